@@ -1,0 +1,30 @@
+/** The closed list of what `.vue` files use without importing it; everything else is imported by name. */
+export const names = [
+  {
+    vue: ['computed', 'nextTick', 'reactive', 'ref', 'shallowRef', 'useTemplateRef', 'watch', 'watchEffect'],
+    '@/engine': [
+      'ask',
+      'emit',
+      'onBackPressed',
+      'onEvent',
+      'onHide',
+      'onPageScroll',
+      'onReachBottom',
+      'onReady',
+      'onShow',
+      'onUnload',
+      'perPage',
+      'push',
+      'pushTab',
+      'replace',
+      'replaceAll',
+      'useInterval',
+      'usePage',
+      'useQuery',
+      'useTimeout',
+    ],
+    '@/common': ['$t', 'confirm', 'loading', 'pickOne', 'preview', 'show', 'usePagedList', 'useRecord', 'useSubmit'],
+    '@/api': [['*', '$api'] as [string, string]],
+    '@/store': ['$uStore', 'store'],
+  },
+]

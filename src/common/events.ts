@@ -1,0 +1,10 @@
+import type { userAddress } from '@/store'
+
+declare module '@/engine' {
+  interface Events {
+    /** An address was picked on the address list. */
+    selectAddress: typeof userAddress
+    /** What a list shows has changed. */
+    refresh: undefined
+  }
+}

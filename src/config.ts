@@ -1,0 +1,42 @@
+const env = import.meta.env
+
+/** What is built into the app. Hosts, keys and pictures are settings of the deployment; the values here are for development. */
+export const $configInfo = {
+  name: 'Tavrin',
+  version: '1.1.1',
+  production: { baseUrl: env?.VITE_BASE_URL ?? '/api' },
+  /** The tab pages, in tab order. */
+  tabbarList: [
+    '/pages/home/index/index',
+    '/pages/home/shopcard/shopcard',
+    '/pages/home/notice/notice',
+    '/pages/home/userinfo/userinfo',
+  ],
+  codeName: 'code',
+  maleDefaultAvatar: env?.VITE_MALE_AVATAR ?? '/api/img/avatar/male.webp',
+  femaleDefaultAvatar: env?.VITE_FEMALE_AVATAR ?? '/api/img/avatar/female.webp',
+  customerServiceAvatar: env?.VITE_SERVICE_AVATAR ?? '/api/img/avatar/service.webp',
+  imOpen: true,
+  autoImLogin: true,
+  /** Pages that need the messaging service. */
+  autoImLoginPath: [
+    '/pages/chat/chat_page/chat_page',
+    '/pages/chat/customer_service/customer_service',
+    '/pages/live/live_pull/live_pull',
+    '/pages/live/live_push/live_push',
+    '/pages/live/live_obs/live_obs',
+    '/pages/chat/wechat/index',
+    '/pages/chat/wechat/buddy',
+    '/pages/chat/wechat/usercard',
+    '/pages/chat/wechat/groupcard',
+    '/pages/chat/wechat/chatinfo',
+    '/pages/chat/wechat/member',
+    '/pages/chat/wechat/choosefriend',
+    '/pages/chat/message_assistant/compose_message',
+    '/pages/chat/message_assistant/new_send',
+  ],
+  pushOpen: false,
+  gaoDeKey: env?.VITE_GAODE_KEY ?? '',
+  gaoDeAes: env?.VITE_GAODE_AES ?? '',
+  tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
+}

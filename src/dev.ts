@@ -1,0 +1,28 @@
+/** What tests and tools find in every build but the release. */
+import { getUser } from '@/api/user'
+import { open, settled } from '@/engine'
+import { routes } from './routes'
+import { $uStore } from './store'
+
+declare global {
+  interface Window {
+    /** Paths with a sample query. */
+    __routes: string[]
+    /** Opens an address in place of all pages and waits until it is settled. */
+    __go(address: string): Promise<void>
+    /** Signs in as a member of the demo world. */
+    __as(phone: string): Promise<void>
+  }
+}
+
+window.__routes = Object.keys(routes)
+window.__go = async (address) => {
+  await open(address, 'replaceAll')
+  await settled()
+}
+window.__as = async (username) => {
+  const reply = await getUser.usernameLogin({ username, password: 'tavrin123', quhao: '86' })
+  if (reply.code !== 200) throw new Error(String(reply.result))
+  $uStore('userInfo', reply.result)
+  $uStore('isLogin', true)
+}

@@ -1,0 +1,9 @@
+import type { Component } from 'vue'
+
+/** A page's file is its route path. */
+const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**/components/**'])
+
+export async function loadPage(path: string): Promise<Component> {
+  const load = files[`.${path}.vue`] ?? (() => import('./common/unbuilt-page.vue'))
+  return (await load()).default
+}

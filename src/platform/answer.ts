@@ -1,0 +1,2 @@
+/** What the phone or an outside service answers: the thing itself, nothing when the user turned back, or why it failed. */
+export type Answer<T> = { value: T } | { failed: string } | undefined

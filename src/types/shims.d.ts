@@ -1,0 +1,1 @@
+import 'vant' // Vant declares its own van-* components for templates
