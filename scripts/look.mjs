@@ -1,8 +1,9 @@
 /**
- * npm run look -- PATH... [--as PHONE] [--all] [--full] [--to FILE]
- * Pictures of pages on a phone, from the dev server that runs already.
+ * npm run look -- PATH... [--as PHONE] [--tap TEXT]... [--full] [--all] [--to FOLDER]
+ * Pictures of pages on a phone, from the dev server that runs already. `--tap` taps a text after opening, `--full` makes
+ * the phone as high as the page, `--all` takes every built page and lays them out on contact sheets.
  */
-import { mkdirSync } from 'node:fs'
+import { mkdirSync, writeFileSync } from 'node:fs'
 import { parseArgs } from 'node:util'
 import { chromium } from '@playwright/test'
 
@@ -10,29 +11,67 @@ const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: {
     as: { type: 'string' },
-    to: { type: 'string', default: 'dist/look' },
+    tap: { type: 'string', multiple: true, default: [] },
     full: { type: 'boolean' },
+    all: { type: 'boolean' },
+    to: { type: 'string', default: 'dist/look' },
     port: { type: 'string', default: process.env.PORT ?? '5173' },
   },
 })
+const phone = { width: 390, height: 844 }
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM })
 const page = await browser.newPage({
-  viewport: { width: 390, height: 844 },
+  viewport: phone,
   deviceScaleFactor: 2,
   hasTouch: true,
   isMobile: true,
   reducedMotion: 'reduce',
 })
-page.on('pageerror', (error) => console.log('error:', error.message))
-page.on('console', (line) => /error|warning/.test(line.type()) && console.log(`${line.type()}:`, line.text()))
+let now = ''
+page.on('pageerror', (error) => console.log(`${now} error:`, error.message))
+page.on('console', (line) => /error|warning/.test(line.type()) && console.log(`${now} ${line.type()}:`, line.text()))
 await page.goto(`http://localhost:${values.port}/`)
 await page.waitForFunction('window.__go')
 if (values.as) await page.evaluate((phone) => window.__as(phone), values.as)
 mkdirSync(values.to, { recursive: true })
-for (const path of positionals) {
-  await page.evaluate((path) => window.__go(path), path)
-  const file = `${values.to}/${path.replace(/^\/pages\//, '').replace(/[^\w-]+/g, '_')}.png`
+
+const files = []
+for (now of values.all ? await page.evaluate(() => window.__routes) : positionals) {
+  await page.setViewportSize(phone)
+  await page.evaluate((path) => window.__go(path), now)
+  for (const text of values.tap) {
+    await page.getByText(text, { exact: true }).last().tap()
+    await page.waitForTimeout(400)
+  }
+  if (values.full) {
+    const more = await page.evaluate(() => {
+      const box = document.querySelector('.page:not([data-state=covered]) [data-scroller]')
+      return box ? box.scrollHeight - box.clientHeight : 0
+    })
+    await page.setViewportSize({ ...phone, height: Math.min(phone.height + more, 6000) })
+  }
+  await page.waitForTimeout(100)
+  const file = `${values.to}/${now.replace(/^\/pages\//, '').replace(/[^\w-]+/g, '_')}.png`
   await page.screenshot({ path: file })
-  console.log(file)
+  files.push(file)
+  if (!values.all) console.log(file)
+}
+
+if (values.all) {
+  await page.setViewportSize({ width: 1560, height: 1100 })
+  for (let i = 0; i < files.length; i += 12) {
+    const cells = files.slice(i, i + 12).map((file) => {
+      const name = file.replace(/.*\/|\.png$/g, '')
+      return `<figure style="margin:0"><img src="${name}.png" width="250"><figcaption>${name}</figcaption></figure>`
+    })
+    const sheet = `${values.to}/sheet-${i / 12 + 1}`
+    writeFileSync(
+      `${sheet}.html`,
+      `<body style="font:11px sans-serif;display:grid;grid-template-columns:repeat(6,250px);gap:8px">${cells.join('')}`,
+    )
+    await page.goto(`file://${process.cwd()}/${sheet}.html`)
+    await page.screenshot({ path: `${sheet}.png`, fullPage: true })
+    console.log(`${sheet}.png`)
+  }
 }
 await browser.close()

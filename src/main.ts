@@ -16,7 +16,11 @@ connect({
   wait: (work) => top()?.wait(work) ?? work,
   answered: () => undefined,
 })
-const engine = start({ routes, load: loadPage, home: '/pages/home/index/index' })
+const dev = __DEV_PAGES__ ? await import('./dev') : undefined
+const engine = start({
+  routes: { ...routes, ...dev?.devRoutes },
+  load: (path) => (dev && path.startsWith('/dev/') ? dev.loadDevPage(path) : loadPage(path)),
+  home: '/pages/home/index/index',
+})
 createApp(App, { engine }).mount('#app')
 void engine.first()
-if (import.meta.env.MODE !== 'production') void import('./dev')

@@ -1,8 +1,9 @@
-/** What tests and tools find in every build but the release. */
+/** What tests and tools find in every build but the release: pages under "/dev/" and a few hooks on the window. */
+import type { Component } from 'vue'
 import { getUser } from '@/api/user'
 import { open, settled } from '@/engine'
-import { routes } from './routes'
-import { $uStore } from './store'
+import { routes } from '@/routes'
+import { $uStore } from '@/store'
 
 declare global {
   interface Window {
@@ -14,6 +15,13 @@ declare global {
     __as(phone: string): Promise<void>
   }
 }
+
+const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
+const path = (file: string) => file.replace('./pages', '/dev').replace('.vue', '')
+
+export const devRoutes = Object.fromEntries(Object.keys(files).map((file) => [path(file), { title: '' }]))
+export const loadDevPage = async (wanted: string) =>
+  (await files[wanted.replace('/dev', './pages').concat('.vue')]!()).default
 
 window.__routes = Object.keys(routes)
 window.__go = async (address) => {
