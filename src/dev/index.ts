@@ -1,13 +1,14 @@
 /** What tests and tools find in every build but the release: pages under "/dev/" and a few hooks on the window. */
 import type { Component } from 'vue'
 import { getUser } from '@/api/user'
-import { open, settled } from '@/engine'
+import { open, type Path, settled } from '@/engine'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'
+import { samples } from './samples'
 
 declare global {
   interface Window {
-    /** Paths with a sample query. */
+    /** The built pages, with a sample query where they need one. */
     __routes: string[]
     /** Opens an address in place of all pages and waits until it is settled. */
     __go(address: string): Promise<void>
@@ -23,7 +24,10 @@ export const devRoutes = Object.fromEntries(Object.keys(files).map((file) => [pa
 export const loadDevPage = async (wanted: string) =>
   (await files[wanted.replace('/dev', './pages').concat('.vue')]!()).default
 
-window.__routes = Object.keys(routes)
+const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])
+window.__routes = (Object.keys(routes) as Path[])
+  .filter((one) => `/src${one}.vue` in built)
+  .map((one) => `${one}${samples[one] ?? ''}`)
 window.__go = async (address) => {
   await open(address, 'replaceAll')
   await settled()

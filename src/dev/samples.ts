@@ -1,0 +1,4 @@
+import type { Path } from '@/engine'
+
+/** What a page needs in its query to show something of the demo world; pages not named here open without one. */
+export const samples: Partial<Record<Path, string>> = {}
