@@ -1,0 +1,194 @@
+import { type Fen, fen, type Yuan } from './money'
+import { byKey, same } from './record'
+
+/** What kind a product (and its order) is; decides prices, buttons and blocks. */
+export const KIND = {
+  ordinary: 0,
+  member: 1,
+  points: 2,
+  bargain: 3,
+  group: 4,
+  presale: 6,
+  flashSale: 7,
+  queue: 8,
+  writeOff: 11,
+  booking: 13,
+  storeBooking: 14,
+  auction: 18,
+  groupPurchase: 19,
+  hotel: 21,
+  free: 24,
+  giftCard: 25,
+  service: 39,
+  errand: 55,
+  chainGroup: 46,
+  secondHand: 77,
+} as const
+
+/** One combination of specification values. */
+export const sku = {
+  id: 0,
+  /** Group and value ids: "12:40@13:44". Empty when the product has a single specification. */
+  iden: '',
+  price: '' as Yuan,
+  stock: 0,
+  /** Member prices by rating. */
+  rating_json: byKey({ price: '' as Yuan }),
+}
+
+/** A group of specification values, such as a colour. */
+export const attr = {
+  title: '',
+  info: [{ parent_id: '', sku_id: '', sku_title: '', piclink: '' }],
+}
+
+const titled = { title: '', desc: '' }
+
+/** A product, whole. */
+export const shopInfo = {
+  id: 0,
+  title: '',
+  sub_title: '',
+  piclink: '',
+  img_json: [{ piclink: '' }],
+  video: '',
+  types: 0,
+  is_special: 0,
+  price: '' as Yuan,
+  market_price: '' as Yuan,
+  /** "0": a single specification. */
+  sku_id: '',
+  attr: [attr],
+  sku_json: [sku],
+  stock: 0,
+  real_sale: 0,
+  invent_sale: 0,
+  day_limit: 0,
+  day_limit_buy: 0,
+  all_limit_buy: 0,
+  /** Price in points. */
+  score_rob: '' as Yuan,
+  /** Deposit of a presale. */
+  down_pay: '' as Yuan,
+  sale_per: 0,
+  ladder_ar: [{ ladder_num: 0, ladder_money: '' as Yuan, finish_per: 0 }],
+  /** Tenths of the price: 8 means 80 %. */
+  group_discount: 0,
+  discount_rob: 0,
+  discount_limit: 0,
+  /** `distance_types`: 1 before the flash sale, 2 while it runs. Times in seconds from the reply. */
+  activity: { distance_types: 0, distance_open_time: 0, distance_end_time: 0, limited_price: '' as Yuan },
+  group_buy: { price: '' as Yuan, number: 0, join_people: 0, people_ar: [''] },
+  bargain_username: '',
+  bargain_price1: '' as Yuan,
+  my_time2: 0,
+  solitaire_price: '' as Yuan,
+  solitaire_is_regimental: 0,
+  views: 0,
+  sid: 0,
+  shop: {
+    shop_logo: '',
+    shop_title: '',
+    shop_score: 0,
+    receiving_number: 0,
+    server_number: 0,
+    shop_address: '',
+    distance: 0,
+    shop_recommend: '',
+    shop_is_rider: 0,
+  },
+  receiving_ar: { id: 0, name: '', avatar: '', star: 0, complete_number: 0, introduce: '' },
+  kf_im: '',
+  collect: false,
+  talk_num: 0,
+  one_talk: { uid: '', avatar: '', nickname: '', content: '' },
+  content: '',
+  /** JSON texts of rows with a title and a description. */
+  explain_tables: '',
+  pro_params: '',
+  order_ar: [{ avatar: '', nickname: '', username: '', created_time: 0 }],
+}
+/** The rows that the two JSON texts of a product hold. */
+export const productTable = [titled]
+
+/** A product in a list. */
+export const productListItem = {
+  id: 0,
+  title: '',
+  sub_title: '',
+  piclink: '',
+  types: 0,
+  price: '' as Yuan,
+  market_price: '' as Yuan,
+  /** Markup of a few short tags. */
+  label: '',
+  stock: 0,
+  /** Above 0: the product has specifications. */
+  sku_id: 0,
+  score_rob: '' as Yuan,
+  sale: 0,
+  real_sale: 0,
+  invent_sale: 0,
+  /** 1: the card offers cart controls. */
+  card_model: 0,
+  card_number: 0,
+}
+
+type Product = typeof shopInfo
+type Sku = typeof sku
+/** The chosen value of each specification group. */
+export type Selection = Record<string, string>
+
+/** The first value of every group. */
+export function defaultSelection(groups: Product['attr']): Selection {
+  const firsts = groups.flatMap((group) => group.info.slice(0, 1)).filter((value) => value.parent_id)
+  return Object.fromEntries(firsts.map((value) => [value.parent_id, value.sku_id]))
+}
+
+/** The SKU that a selection names; nothing when there is none. */
+export const selectedSku = (product: Pick<Product, 'sku_json'>, selection: Selection): Sku | undefined =>
+  product.sku_json.findLast(({ iden }) =>
+    iden
+      .split('@')
+      .filter(Boolean)
+      .every((pair) => {
+        const [group = '', value] = pair.split(':')
+        return same(selection[group], value)
+      }),
+  )
+
+/** What a member pays for a SKU before any promotion. */
+const memberPrice = (one: Sku, rating: number): Fen =>
+  fen((rating && one.rating_json[rating]?.price) || 0) || fen(one.price)
+
+export interface Buyer {
+  rating: number
+  username: string
+}
+
+/** The price of one piece; for points products the number of points, in hundredths. */
+export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, asGroup = false): Fen {
+  if (product.types === KIND.points) return fen(product.score_rob)
+  if (product.types === KIND.chainGroup)
+    return fen(product.solitaire_is_regimental ? product.price : product.solitaire_price)
+  if (product.types === KIND.bargain && product.my_time2 && buyer.username === product.bargain_username)
+    return fen(product.bargain_price1)
+  const price = (one && memberPrice(one, buyer.rating)) || fen(product.price)
+  const tenths =
+    (asGroup ? product.group_discount : 10) * (product.types === KIND.flashSale ? product.discount_rob : 10)
+  return Math.round((price * tenths) / 100) as Fen
+}
+
+/** What a number of pieces costs. */
+export const totalPrice = (unit: Fen, number: number, types: number) => (types === KIND.free ? 0 : unit * number) as Fen
+
+/** Lowest and highest price over all SKUs; both the product's own where it has none. */
+export function priceRange(product: Pick<Product, 'price' | 'sku_json'>, rating: number): [lowest: Fen, highest: Fen] {
+  const prices = product.sku_json.map((one) => memberPrice(one, rating))
+  return prices.length
+    ? [Math.min(...prices) as Fen, Math.max(...prices) as Fen]
+    : [fen(product.price), fen(product.price)]
+}
+
+/** Units sold, as shown. */
+export const sales = (product: { real_sale: number; invent_sale: number }) => product.real_sale + product.invent_sale
