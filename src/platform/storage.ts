@@ -1,17 +1,33 @@
-/** Records kept on the phone, read and written at once. */
+/** Records that the phone could not store (full, or storage is refused): they live on here and are tried again. */
+const unsaved = new Map<string, string | undefined>()
+
+/** Records kept on the phone, read and written at once. Neither reading nor writing ever throws. */
 export const storage = {
+  /** The record of this name; null when there is none or it can't be read. */
   read(name: string): unknown {
     try {
-      return JSON.parse(localStorage.getItem(name) ?? 'null')
+      return JSON.parse((unsaved.has(name) ? unsaved.get(name) : localStorage.getItem(name)) ?? 'null')
     } catch {
-      return null // unreadable, or the browser refuses storage
+      return null
     }
   },
+  /** `undefined` removes the record. */
   write(name: string, record: unknown) {
-    try {
-      localStorage.setItem(name, JSON.stringify(record))
-    } catch {
-      // full or refused: the app goes on with what it has in memory
-    }
+    unsaved.set(name, JSON.stringify(record))
+    save()
   },
 }
+
+function save() {
+  for (const [name, text] of unsaved)
+    try {
+      if (text === undefined) localStorage.removeItem(name)
+      else localStorage.setItem(name, text)
+      unsaved.delete(name)
+    } catch {
+      // stays unsaved: the next write may find room
+    }
+}
+
+// the last moment that a phone grants before it may end the app
+globalThis.document?.addEventListener('visibilitychange', () => document.hidden && save())

@@ -1,0 +1,47 @@
+import { sandbox } from './sandbox'
+
+/** `ios` and `android` are the app in its native shell. */
+export type Platform = 'browser' | 'ios' | 'android' | 'mini-program'
+export type Network = 'none' | 'wifi' | 'cellular' | 'unknown'
+
+/** The phone itself. */
+export const device = {
+  get platform(): Platform {
+    return sandbox.platform ?? 'browser'
+  },
+  get insideShell() {
+    return this.platform === 'ios' || this.platform === 'android'
+  },
+  /** The kind of network at this moment. */
+  async network(): Promise<Network> {
+    if (sandbox.network) return sandbox.network
+    if (!navigator.onLine) return 'none'
+    const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
+    return type === 'wifi' || type === 'cellular' ? type : 'unknown'
+  },
+  /** Height of the system's status bar, which lies over the page; 0 in a browser. */
+  statusBarHeight() {
+    const probe = document.body.appendChild(document.createElement('div'))
+    probe.style.height = 'env(safe-area-inset-top, 0px)'
+    const { height } = probe.getBoundingClientRect()
+    probe.remove()
+    return height
+  },
+  /** The number on the app's icon; 0 removes it. */
+  async badge(count: number) {
+    await navigator.setAppBadge?.(count).catch(() => undefined) // only installed apps have an icon
+  },
+  /** Puts a text on the clipboard; false when the phone refuses. */
+  async copy(text: string) {
+    try {
+      await navigator.clipboard.writeText(text)
+      return true
+    } catch {
+      return false
+    }
+  },
+  /** Opens the phone's dialler. */
+  call(number: string) {
+    location.href = `tel:${number.replace(/[^\d+*#,-]/g, '')}`
+  },
+}
