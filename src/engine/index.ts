@@ -22,6 +22,7 @@ export {
   usePage,
   useTimeout,
 } from './page'
+export { useScroller } from './scroller'
 
 export interface RouteRecord {
   title: string
