@@ -117,8 +117,9 @@ export class Page {
       if (this.scroller === element) this.scroller = undefined
     }
   }
+  /** Whoever came last is asked first: a pop-up before its page. */
   refusesBack() {
-    return [...this.hooks.back].some((run) => run() === true)
+    return [...this.hooks.back].reverse().some((run) => run() === true)
   }
 
   /** The one state that the blocks of this page share. */
