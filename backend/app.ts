@@ -30,9 +30,8 @@ async function answer(request: Request, url: URL, path: string) {
   >
   const uid = request.headers.get('uid') ?? ''
   const user = memberOf(uid)
-  const { sign, ...fields } = params
   const timestamp = request.headers.get('timestamp') ?? ''
-  if (sign !== signature(fields, { uid, user_key: user?.user_key ?? '', timestamp }, SIGN_FRAME))
+  if (params.sign !== signature(request.method, params, { uid, user_key: user?.user_key ?? '', timestamp }, SIGN_FRAME))
     return { code: 500, result: '签名错误' }
   const call: Call = {
     user,

@@ -1,8 +1,8 @@
 import { md5 } from 'js-md5'
-import { empty, shaped } from '@/domain/record'
+import { shaped } from '@/domain/record'
 
 /** Codes with a meaning of their own. 0: no reply, or none that can be read; the server has not spoken. */
-export type OtherCode = 0 | 300 | 404 | 500 | 602 | 603 | 10000 | 10003 | 10008 | 11000 | 40004
+export type OtherCode = 0 | 300 | 404 | 500 | 602 | 603 | 10000 | 10003 | 10008 | 11000 | 30002 | 40004
 
 /** Every call settles with one of these; error messages have been shown by then. */
 export type Reply<R, E = unknown> = E & ({ code: 200; result: R } | { code: OtherCode; result: unknown })
@@ -25,7 +25,7 @@ export interface Sent {
   /** The user for whom it was sent. */
   uid: string
   quiet: boolean
-  /** The caller deals with every code by itself. */
+  /** The caller deals with every code by itself: nothing is shown and nobody signed out. */
   raw: boolean
 }
 
@@ -47,68 +47,63 @@ export const connect = (surroundings: Surroundings) => {
   app = surroundings
 }
 
-const TIMEOUT = 60_000
+/** `raw`: the caller deals with every code by itself. */
+export const post = <P extends object = object>(path: string, mode?: 'raw') =>
+  operation<P, unknown, unknown>({ method: 'POST', path, raw: mode === 'raw' })
+export const get = <P extends object = object>(path: string) =>
+  operation<P, unknown, unknown>({ method: 'GET', path, raw: false })
 
-/** `raw`: the caller deals with every code by itself, nothing is shown and nobody signed out. */
-export const post = <P extends object = object>(path: string, raw = false) =>
-  operation<P, unknown, unknown>('POST', path, raw)
-export const get = <P extends object = object>(path: string) => operation<P, unknown, unknown>('GET', path, false)
+interface Endpoint {
+  method: 'GET' | 'POST'
+  path: string
+  raw: boolean
+  result?: unknown
+  envelope?: unknown
+}
 
-function operation<P extends object, R, E>(
-  method: 'GET' | 'POST',
-  path: string,
-  raw: boolean,
-  result?: R,
-  envelope?: E,
-): Operation<P, R, E> {
+function operation<P extends object, R, E>(to: Endpoint): Operation<P, R, E> {
   const call =
     (quiet: boolean) =>
     (params: object = {}) =>
-      app.wait(send(method, params, { path, quiet, raw, uid: app.user().uid }, result, envelope))
+      app.wait(send(to, params, quiet))
   return Object.assign(call(false), {
     quietly: call(true),
-    method,
-    path,
-    gives: <T, F>(shape: T, fields?: F) => operation<P, T, F>(method, path, raw, shape, fields),
+    method: to.method,
+    path: to.path,
+    gives: <T, F>(result: T, envelope?: F) => operation<P, T, F>({ ...to, result, envelope }),
   }) as Operation<P, R, E>
 }
 
-async function send<R, E>(method: string, params: object, sent: Sent, result: R, envelope: E): Promise<Reply<R, E>> {
-  const fields = texts({ ...params, ...app.extra(sent.path) })
+async function send({ method, path, raw, result, envelope }: Endpoint, params: object, quiet: boolean) {
+  const { uid, user_key } = app.user()
   const timestamp = String(Math.floor(Date.now() / 1000))
-  fields.sign = signature(fields, { ...app.user(), timestamp }, app.signFrame)
-  const form = new URLSearchParams(fields)
-  let reply: Reply<unknown> = { code: 0, result: undefined }
-  const control = new AbortController()
-  const timer = setTimeout(() => control.abort(), TIMEOUT)
-  try {
-    const response = await fetch(`${app.baseUrl}${sent.path}${method === 'GET' ? `?${form}` : ''}`, {
-      method,
-      headers: { uid: sent.uid, meid: '', extra: 'applets', timestamp },
-      body: method === 'GET' ? undefined : form,
-      signal: control.signal,
-    })
-    if (response.ok) reply = envelopeOf(await response.json())
-  } catch {
-    // no connection, no time left, or no JSON: code 0 says so
-  } finally {
-    clearTimeout(timer)
-  }
-  app.answered(reply, sent)
+  const fields = texts({ ...params, ...app.extra(path) })
+  const sign = signature(method, fields, { uid, user_key, timestamp }, app.signFrame)
+  const form = new URLSearchParams({ ...fields, sign })
+  const reply = await exchange(method === 'GET' ? `${path}?${form}` : path, {
+    method,
+    headers: { uid, meid: '', extra: 'applets', timestamp },
+    body: method === 'GET' ? undefined : form,
+  })
+  app.answered(reply, { path, uid, quiet, raw })
   if (reply.code === 200) reply.result = shaped(reply.result, result)
-  return { ...empty(envelope), ...reply } as Reply<R, E>
+  return shaped(reply, envelope)
 }
 
-/** A body that is no envelope counts as no reply. */
-function envelopeOf(body: unknown): Reply<unknown> {
-  const code = Number((body as { code?: unknown } | null)?.code || Number.NaN)
-  return Number.isFinite(code)
-    ? { ...(body as object), code: code as OtherCode, result: (body as Reply<unknown>).result }
-    : { code: 0, result: undefined }
+async function exchange(address: string, request: RequestInit): Promise<Reply<unknown>> {
+  try {
+    const response = await fetch(app.baseUrl + address, { ...request, signal: AbortSignal.timeout(60_000) })
+    const body = response.ok && (await response.json())
+    const code = Number(body?.code) as OtherCode // a few replies carry it as text
+    if (code) return { ...body, code }
+  } catch {
+    // no connection, no time left, or no JSON
+  }
+  return { code: 0, result: undefined }
 }
 
 /** What the form carries: `undefined` is left out, nothing and not-a-number are sent empty. */
-function texts(params: Record<string, unknown>): Record<string, string> {
+function texts(params: Record<string, unknown>) {
   const form: Record<string, string> = {}
   for (const [key, value] of Object.entries(params))
     if (value !== undefined) form[key] = value === null || Number.isNaN(value) ? '' : String(value)
@@ -117,18 +112,19 @@ function texts(params: Record<string, unknown>): Record<string, string> {
 
 interface Signer {
   uid: string
+  /** Enters the signature and is never sent. */
   user_key: string
   timestamp: string
 }
 
-/** The backend reckons the same over what it received; `user_key` enters the signature and is never sent. */
-export function signature(fields: Record<string, string>, by: Signer, frame: string) {
+/** The backend reckons the same over what it received. Parameters in an address are not signed. */
+export function signature(method: string, form: Record<string, string>, by: Signer, frame: string) {
   const { uid, user_key, timestamp } = by
-  const all: Record<string, string> = { ...fields, uid, user_key, timestamp, meid: '', extra: 'applets' }
-  if (all.sign) delete all.sign
-  const pairs = Object.keys(all)
-    .sort()
-    .map((key) => `${key}=${unescaped(all[key] ?? '')}`)
+  const all = { ...(method === 'GET' ? {} : form), uid, user_key, timestamp, meid: '', extra: 'applets' }
+  const pairs = Object.entries<string>(all)
+    .filter(([key]) => key !== 'sign')
+    .sort(([a], [b]) => (a < b ? -1 : 1))
+    .map(([key, value]) => `${key}=${unescaped(value)}`)
   return md5(frame + pairs.join('&') + frame)
 }
 

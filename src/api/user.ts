@@ -44,7 +44,7 @@ export const getUser = {
   getUserInfo: post('/mobile/ucenter/user_all').gives(userInfo),
   loginOut: post('/mobile/user/logout'),
   /** The user's account at the messaging service. */
-  getImUserInfo: post('/mobile/im/login', true).gives({ appid: '', im: '', im_sig: '' }),
+  getImUserInfo: post('/mobile/im/login', 'raw').gives({ appid: '', im: '', im_sig: '' }),
   /** The account of the user's company there. */
-  getImCompanyInfo: post('/mobile/im/company_login', true).gives({ appid: '', im: '', im_sig: '' }),
+  getImCompanyInfo: post('/mobile/im/company_login', 'raw').gives({ appid: '', im: '', im_sig: '' }),
 }

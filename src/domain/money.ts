@@ -3,13 +3,10 @@ export type Yuan = string & { readonly unit: 'yuan' }
 /** A whole number of cents. */
 export type Fen = number & { readonly unit: 'fen' }
 
+/** Rounds, since the server's own sums arrive as 19.989999999999998 too; what is no amount counts as nothing. */
 export function fen(amount: Yuan | string | number): Fen {
-  const [, minus, whole = '0', part = ''] = /^(-?)(\d+)(?:\.(\d*))?$/.exec(String(amount).trim()) ?? []
-  const cents = Number(whole) * 100 + Number(part.slice(0, 2).padEnd(2, '0'))
-  return (minus ? -cents : cents) as Fen
+  const cents = Math.round(Number(amount) * 100)
+  return (Number.isFinite(cents) ? cents : 0) as Fen
 }
 
-export function yuan(cents: number): Yuan {
-  const rest = Math.abs(cents)
-  return `${cents < 0 ? '-' : ''}${Math.trunc(rest / 100)}.${String(rest % 100).padStart(2, '0')}` as Yuan
-}
+export const yuan = (cents: number) => (Math.round(cents) / 100).toFixed(2) as Yuan

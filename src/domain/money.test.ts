@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { fen, yuan } from './money'
+
+test('no cent is lost on the way there and back', () => {
+  const lost = Array.from({ length: 200_000 }, (_, cents) => cents).filter((cents) => fen(yuan(cents)) !== cents)
+  expect(lost).toEqual([])
+})
+
+test.each<[string | number, number]>([
+  ['19.9', 1990],
+  [19.989999999999998, 1999],
+  ['-0.05', -5],
+  ['', 0],
+  ['面议', 0],
+  ['1e999', 0],
+])('%j yuan are %i cents', (amount, cents) => {
+  expect(fen(amount)).toBe(cents)
+})
+
+test('amounts always show two decimals', () => {
+  expect([0, 5, 1990, -5].map(yuan)).toEqual(['0.00', '0.05', '19.90', '-0.05'])
+})
