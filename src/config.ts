@@ -13,6 +13,8 @@ export const $configInfo = {
     '/pages/home/userinfo/userinfo',
   ],
   codeName: 'code',
+  /** Shown where the server names no picture. */
+  defaultPicture: env?.VITE_DEFAULT_PICTURE ?? '/api/img/default.webp',
   maleDefaultAvatar: env?.VITE_MALE_AVATAR ?? '/api/img/avatar/male.webp',
   femaleDefaultAvatar: env?.VITE_FEMALE_AVATAR ?? '/api/img/avatar/female.webp',
   customerServiceAvatar: env?.VITE_SERVICE_AVATAR ?? '/api/img/avatar/service.webp',
@@ -39,4 +41,15 @@ export const $configInfo = {
   gaoDeKey: env?.VITE_GAODE_KEY ?? '',
   gaoDeAes: env?.VITE_GAODE_AES ?? '',
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
+  /** Where that key's web services answer: addresses of positions, places. */
+  mapServices: env?.VITE_MAP_SERVICES ?? '/api',
+  /** Functions that run beside the carrier's one-tap sign-in. */
+  cloudFunctions: env?.VITE_CLOUD_FUNCTIONS ?? '/api/cloud',
+  /** The streaming network; its keys sign the addresses under which streams are sent and watched. */
+  stream: {
+    pushHost: env?.VITE_PUSH_HOST ?? 'push.localhost',
+    playHost: env?.VITE_PLAY_HOST ?? 'play.localhost',
+    pushKey: env?.VITE_PUSH_KEY ?? 'demopush01',
+    playKey: env?.VITE_PLAY_KEY ?? 'demoplay01',
+  },
 }

@@ -1,0 +1,77 @@
+/** Every navigation asks here first whether it may go on, and where else it leads. */
+import { $configInfo } from '@/config'
+import { same } from '@/domain/record'
+import type { Kind, Page, Path, RouteRecord } from '@/engine'
+import type { Address } from '@/engine/address'
+import { routes } from '@/routes'
+import { store } from '@/store'
+import { unpack } from './links'
+import { toast } from './notices'
+
+const LOGIN: Path = '/pages/sub/login/login'
+const MINE: Path = '/pages/home/userinfo/userinfo'
+/** Pages whose links carry who shared them. */
+const SHARED = new Set<string>([
+  '/pages/shop/shopdetail/shopdetail',
+  '/pages/shop/activity_cut_detail/activity_cut_detail',
+  '/pages/shop/activity_grouping/activity_grouping',
+  '/pages/news/newsdetail/newsdetail',
+  '/pages/user/share/share',
+  '/pages/qw/share/share',
+  '/pages/live/reply/reply',
+  '/pages/lesson/lessoninfo/lessoninfo',
+  '/pages/live/live_pull/live_pull',
+] satisfies Path[])
+/** A slow messaging service holds up no page for longer. */
+const PATIENCE = 3000
+
+export interface Detour {
+  path: string
+  query: Record<string, string | undefined>
+  kind?: Kind
+  /** What the user is told on the way. */
+  say?: string
+}
+type Session = Pick<typeof store, 'isLogin' | 'baseConfig'> & {
+  userInfo: Pick<(typeof store)['userInfo'], 'username' | 'tel' | 'tid'>
+}
+
+/** Where a navigation leads instead of its target; nothing when it may go on. */
+export function detour(to: Address, from: Address | undefined, session: Session): Detour | undefined {
+  const { isLogin, userInfo: me } = session
+  const { reg_tel, reg_permission } = session.baseConfig.shop
+  const sharer = unpack({ tshare: to.query.tshare, scene: to.query.scene }).tshare
+  const login = (query: Detour['query']): Detour => ({ path: LOGIN, query, kind: 'push' })
+
+  if (to.path === LOGIN) {
+    const back = from?.path === LOGIN ? from.query.redirect : from?.fullPath
+    return !to.query.redirect && back ? login({ ...to.query, redirect: back }) : undefined
+  }
+  if (!isLogin) {
+    if (!sharer && !(routes as Record<string, RouteRecord>)[to.path]?.user) return undefined
+    return { ...login({ tshare: sharer, redirect: to.fullPath }), say: '即将前往登录' }
+  }
+  if (to.path === MINE && same(reg_tel, 1) && me.username && !me.tel) {
+    const query = { redirect: from?.fullPath }
+    return { path: '/pages/user/bindPhone/bindPhone', query, kind: 'push', say: '即将前往绑定手机号' }
+  }
+  if (to.path === MINE && same(reg_permission, 1) && same(me.tid, 0))
+    return { path: '/pages/user/bindShare/bindShare', query: { redirect: to.fullPath }, kind: 'push' }
+  if (SHARED.has(to.path) && !sharer && me.username)
+    return { path: to.path, query: { ...to.query, tshare: me.username } }
+  return undefined
+}
+
+export async function guard(to: Address, from?: Page) {
+  if (store.isLogin && $configInfo.imOpen && $configInfo.autoImLogin && $configInfo.autoImLoginPath.includes(to.path))
+    await messagingReady()
+  const way = detour(to, from, store)
+  if (way?.say) toast({ title: way.say, duration: 500 })
+  return way
+}
+
+/** Waits for the messaging service, whose pages open without it too. */
+async function messagingReady() {
+  const ready = import('./im').then(({ ensureImReady }) => ensureImReady()).catch(() => false)
+  await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+}
