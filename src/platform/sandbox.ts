@@ -1,8 +1,30 @@
+import type { Answer } from './answer'
 import type { Network, Platform } from './device'
+import type { Point } from './location'
+import type { PushListener } from './push'
+
+export type Outcome = 'done' | 'cancelled' | 'failed'
 
 /** What a plain browser cannot know. Decided in development by the sandbox panel and by tests; empty in the release. */
 export interface Sandbox {
   platform?: Platform
   network?: Network
+  /** `failed`: the user refuses; `silent`: the phone never answers. */
+  position?: Point | 'failed' | 'silent'
+  /** The text that the scanner sees. */
+  scan?: string
+  share?: Outcome
+  /** The number of the phone's card. With one, signing in through the phone's other accounts is possible. */
+  phone?: string
+  /** How that ends; `done` when not given. */
+  signin?: Outcome
+  /** Delivers a push message to the app, once it listens. */
+  push?: PushListener
 }
 export const sandbox: Sandbox = {}
+
+/** The answer of a service whose outcome is decided here. */
+export function decided<T>(outcome: Outcome, value: T): Answer<T> {
+  if (outcome === 'done') return { value }
+  return outcome === 'failed' ? { failed: '服务暂不可用' } : undefined
+}

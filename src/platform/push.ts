@@ -1,0 +1,33 @@
+import type { Answer } from './answer'
+import { sandbox } from './sandbox'
+
+export interface PushMessage {
+  title: string
+  content: string
+  /** What the sender attached; `page` is the link that it opens. */
+  payload?: { page?: string }
+}
+export type PushListener = (kind: 'receive' | 'click', message: PushMessage) => void
+
+/** Messages from the server that reach the phone while the app rests. A browser gets none, but can show notes of its own. */
+export const push = {
+  /** The name by which the server reaches this phone. */
+  async clientId(): Promise<Answer<string>> {
+    return sandbox.push ? { value: 'sandbox' } : { failed: '当前环境不支持消息推送' }
+  },
+  listen(run: PushListener) {
+    clicked = run
+    sandbox.push = run
+  },
+  /** Shows a message among the phone's notifications. */
+  async notify(message: PushMessage) {
+    if (!('Notification' in window) || (await Notification.requestPermission()) !== 'granted') return
+    try {
+      const note = new Notification(message.title, { body: message.content })
+      note.onclick = () => clicked?.('click', message)
+    } catch {
+      // some browsers of phones have the name but not the thing
+    }
+  },
+}
+let clicked: PushListener | undefined

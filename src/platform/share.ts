@@ -1,0 +1,24 @@
+import { type Answer, reason } from './answer'
+import { decided, sandbox } from './sandbox'
+
+export interface Shared {
+  title: string
+  summary: string
+  /** Address of a picture. */
+  piclink: string
+  url: string
+}
+
+export const share = {
+  /** Sends a link to a chat of the messenger, to its moments or to QQ. A browser offers all the apps of the phone. */
+  async send(_to: 'chat' | 'moments' | 'qq', { title, summary, url }: Shared): Promise<Answer<true>> {
+    if (sandbox.share) return decided(sandbox.share, true)
+    if (!navigator.share) return { failed: '当前浏览器不支持分享，请复制链接' }
+    try {
+      await navigator.share({ title, text: summary, url })
+      return { value: true }
+    } catch (error) {
+      return (error as Error).name === 'AbortError' ? undefined : { failed: reason(error) }
+    }
+  },
+}

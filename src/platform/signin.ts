@@ -1,0 +1,46 @@
+import { $configInfo } from '@/config'
+import type { Answer } from './answer'
+import { decided, sandbox } from './sandbox'
+
+export type Provider = 'weixin' | 'qq' | 'alipay' | 'tiktok' | 'ios'
+
+/** Sign-in with accounts that the phone already has. A plain browser knows none. */
+export const signin = {
+  /** The user's profile at another service. */
+  profile: async (provider: Provider) =>
+    known((phone) => ({
+      openId: `${provider}-${phone}`,
+      unionId: phone,
+      nickName: '',
+      avatarUrl: '',
+      province: '',
+      city: '',
+    })),
+  /** Asks the carrier whose phone this is, in a window of its own; nothing when the user wants another way in. */
+  oneTap: async (_look: { colour: string }) => known((phone) => ({ access_token: phone, openid: phone })),
+  /** The phone number behind the carrier's answer. */
+  async phoneNumber(proof: { access_token: string; openid: string }): Promise<Answer<string>> {
+    try {
+      const reply = await fetch(`${$configInfo.cloudFunctions}/getPhoneNumber`, {
+        method: 'POST',
+        headers: { 'content-type': 'application/json' },
+        body: JSON.stringify(proof),
+        signal: AbortSignal.timeout(10_000),
+      })
+      const { code, phoneNumber } = await reply.json()
+      if (code === 0 && phoneNumber) return { value: String(phoneNumber) }
+    } catch {
+      // as good as no number
+    }
+    return { failed: '获取本机手机号失败，请选择其他登录方式' }
+  },
+  /** A code, good for one call, by which the server recognises the user of a mini-program. */
+  loginCode: async () => known((phone) => phone),
+  /** A code by which the server learns that user's phone number; the user is asked first. */
+  phoneCode: async () => known((phone) => phone),
+}
+
+function known<T>(answer: (phone: string) => T): Answer<T> {
+  if (!sandbox.phone) return { failed: '当前环境不支持此登录方式' }
+  return decided(sandbox.signin ?? 'done', answer(sandbox.phone))
+}
