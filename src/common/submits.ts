@@ -1,23 +1,81 @@
-import { type Ref, ref } from 'vue'
+import { onScopeDispose, ref, shallowRef } from 'vue'
 import type { Reply } from '@/api/request'
-import type { Question } from './popups'
+import { type Page, usePage } from '@/engine'
+import { gotoBack } from './links'
+import { toast } from './notices'
+import { confirm, type Question } from './popups'
 
 export interface Submit<R> {
-  /** Conditions in order with the text that says what is missing; the first that doesn't hold stops. */
-  checks?: (readonly [holds: unknown, text: string])[]
-  /** Asked first. Text alone: title "温馨提示", cancel "我再想想". */
+  /**
+   * Conditions in order with the text that says what is missing; the first that doesn't hold stops. `row` names the
+   * form row that is then marked and scrolled to.
+   */
+  checks?: (readonly [holds: unknown, text: string, row?: string])[]
+  /** Asked first. What it doesn't say: title "温馨提示", cancel "我再想想". */
   confirm?: string | Question
   /** Answering nothing stops silently. */
   send: () => Promise<Reply<R> | undefined>
   /** Toast after success. */
-  done?: string
-  /** After success; the lock holds until it has run. Default: nothing. */
-  then?: (result: R) => unknown
+  done?: string | ((result: R) => string)
+  /** After success; the lock holds until it has run. Default: back, refreshing the page returned to. `false`: stays. */
+  then?: ((result: R) => unknown) | false
   /** Milliseconds between the toast and `then`, which ends with the page. */
   after?: number
+  /** The server said no; why has been shown. */
+  refused?: () => unknown
 }
-/** One user action: checks, question, lock from the tap to the end, toast. */
-export function useSubmit<R, A extends unknown[]>(_plan: (...tapped: A) => Submit<R>) {
-  const busy: Ref<boolean> = ref(false)
-  return Object.assign(async (..._tapped: A) => {}, { busy })
+
+/** The row of a page's form that a check has found wrong. */
+export const faultOf = (page: Page) => page.own(fault)
+const fault = () => shallowRef<{ row?: string; text: string }>()
+
+/** One user action: checks, question, lock from the tap to the end, toast, and on. */
+export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
+  const page = usePage()
+  const wrong = faultOf(page)
+  const locked = ref(false)
+  let ended = false
+  onScopeDispose(() => {
+    ended = true
+  })
+
+  async function act({ checks = [], send, done, then = () => gotoBack(), after = 0, ...plan }: Submit<R>) {
+    const [, missing, row] = checks.find(([holds]) => !holds) ?? []
+    wrong.value = missing ? { row, text: missing } : undefined
+    if (missing) return toast(missing)
+    if (plan.confirm && !(await ask(plan.confirm))) return
+    const reply = await send()
+    if (reply?.code === 0) toast('网络异常，请稍后重试')
+    else if (reply && reply.code !== 200) !ended && (await plan.refused?.())
+    else if (reply) {
+      if (done) toast(typeof done === 'string' ? done : done(reply.result))
+      if (then) await page.wait(inFront(page, after))
+      if (then && !ended) await then(reply.result)
+    }
+  }
+
+  async function run(...tapped: A) {
+    if (locked.value) return
+    locked.value = true
+    try {
+      await act(plan(...tapped))
+    } finally {
+      locked.value = false
+    }
+  }
+  return Object.defineProperty(run, 'busy', { get: () => locked.value }) as typeof run & { readonly busy: boolean }
 }
+
+const ask = (question: string | Question) =>
+  confirm({
+    title: '温馨提示',
+    cancelText: '我再想想',
+    ...(typeof question === 'string' ? { content: question } : question),
+  })
+
+/** Waits until the page has been in front for so long, or has ended. */
+const inFront = (page: Page, ms: number) =>
+  new Promise<void>((resolve) => {
+    page.timer(resolve, ms, false)
+    void page.closed.then(resolve)
+  })
