@@ -72,7 +72,7 @@ export const pushTab = go('pushTab')
 export const open = async (address: string, kind: Kind = 'push') =>
   (await engine.navigate(address, kind)).why === 'done'
 
-/** Goes back; `then` gets the page returned to. Answers whether there was one. */
+/** Goes back; `then` gets the page returned to. Answers whether there was one; stays where it is if not. */
 export const back = async (steps = 1, then?: (page: Page) => void) => !!(await engine.back(steps, then))
 
 /** The page in front. */
