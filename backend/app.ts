@@ -1,52 +1,61 @@
 import { readFile } from 'node:fs/promises'
 import { signature } from '@/api/request'
-import { type Call, endpoint, Full, Refusal } from './core'
-import { memberOf } from './members'
-import { data } from './seed'
+import { isFresh } from './clock'
+import { type Call, Envelope, endpoint, Refusal, refuse } from './core'
+import { develop } from './develop'
+import { keyOf, memberOf } from './members'
+import { upload, uploaded } from './uploads'
 
-export const SIGN_FRAME = '|'
+/** Framing character of the signed text, shared with the app. */
+const SIGN_FRAME = '|'
 
 // each file of answers loads by itself, so that a broken one stops no other
-for (const [file, load] of Object.entries(import.meta.glob('./answers/*.ts')))
+for (const [file, load] of Object.entries(import.meta.glob(['./answers/*.ts', '!**/*.test.ts'])))
   await load().catch((error) => console.error(`${file} does not load:`, error))
 
+/** Answers everything below /api/. */
 export async function handle(request: Request): Promise<Response> {
-  const url = new URL(request.url)
-  const path = url.pathname.replace(/^\/api/, '')
-  const found = endpoint(path)
-  if (found) return Response.json(await answer(request, url, path))
-  if (/^\/[\w-]+\/[\w-]+\.webp$/.test(path))
-    try {
-      const picture = await readFile(new URL(`pictures${path}`, data))
-      return new Response(picture, { headers: { 'content-type': 'image/webp', 'cache-control': 'max-age=86400' } })
-    } catch {}
-  return new Response('not found', { status: 404 })
+  const path = new URL(request.url).pathname.replace(/^\/api/, '')
+  if (endpoint(path)?.method === request.method) return envelope(path, () => answer(request, path))
+  if (path === '/common/upload/index' && request.method === 'POST') return envelope(path, () => upload(request))
+  if (__DEV_PAGES__ && path.startsWith('/dev/')) return develop(request, path)
+  return uploaded(path) ?? (await picture(path)) ?? new Response('not found', { status: 404 })
 }
 
-async function answer(request: Request, url: URL, path: string) {
-  const params = Object.fromEntries(request.method === 'GET' ? url.searchParams : await request.formData()) as Record<
-    string,
-    string
-  >
+async function envelope(path: string, run: () => Promise<unknown>) {
+  try {
+    const result = await run()
+    return Response.json(result instanceof Envelope ? { ...result.fields, ...ok(result.result) } : ok(result))
+  } catch (error) {
+    if (error instanceof Refusal) return Response.json({ code: error.code, result: error.result })
+    console.error(path, error)
+    return Response.json({ code: 500, result: '系统繁忙' })
+  }
+}
+const ok = (result: unknown) => ({ code: 200, result })
+
+async function answer(request: Request, path: string) {
+  const sent = request.method === 'GET' ? new URL(request.url).searchParams : await request.formData()
+  const params = Object.fromEntries(sent) as Record<string, string>
   const uid = request.headers.get('uid') ?? ''
   const user = memberOf(uid)
+  if (uid && !user) refuse('登录已失效，请重新登录', 602)
   const timestamp = request.headers.get('timestamp') ?? ''
-  if (params.sign !== signature(request.method, params, { uid, user_key: user?.user_key ?? '', timestamp }, SIGN_FRAME))
-    return { code: 500, result: '签名错误' }
+  const signer = { uid, user_key: user ? keyOf(user) : '', timestamp }
+  if (params.sign !== signature(request.method, params, signer, SIGN_FRAME)) refuse('签名错误')
+  if (!isFresh(Number(timestamp))) refuse('手机时间不正确，请校准后重试')
   const call: Call = {
     user,
-    visitor: !user,
     get me() {
-      if (!user) throw new Refusal('请先登录', 602)
-      return user
+      return user ?? refuse('请先登录', 602)
     },
   }
-  try {
-    const result = await endpoint(path)!.run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
-    return result instanceof Full ? { code: 200, result: result.result, ...result.fields } : { code: 200, result }
-  } catch (error) {
-    if (error instanceof Refusal) return { code: error.code, result: error.result }
-    console.error(path, error)
-    return { code: 500, result: '系统繁忙' }
-  }
+  return endpoint(path)?.run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
+}
+
+/** Pictures of the demo world are addressed by their path below the folder. */
+async function picture(path: string) {
+  if (!/^(\/[\w-]+)+\.webp$/.test(path)) return
+  const file = await readFile(`backend/data/pictures${path}`).catch(() => undefined)
+  return file && new Response(file, { headers: { 'content-type': 'image/webp', 'cache-control': 'max-age=86400' } })
 }

@@ -1,27 +1,43 @@
 import { createHash } from 'node:crypto'
-import type { userInfo } from '@/api/user'
+import { userInfo } from '@/api/user'
+import { empty } from '@/domain/record'
+import { newId, own } from './rows'
 import { table } from './seed'
 
-/** The account behind a user record. */
-export type Member = typeof userInfo & { password: string; payPassword: string }
+/** The user record of an account, without its signing key. */
+export type Member = typeof userInfo
 
 const md5 = (text: string) => createHash('md5').update(text).digest('hex')
+const uidOf = (id: number) => md5(`uid ${id}`)
+/** What an account signs with. It follows from the account, so that a session outlives a restart. */
+export const keyOf = (member: Member) => md5(`key ${member.id}`)
 
-const people = table('people')
-export const members: Member[] = people.map((person, i) => ({
-  ...({} as typeof userInfo),
-  id: Number(person.id),
-  uid: md5(`uid ${person.id}`),
-  user_key: md5(`key ${person.id}`), // follows from the account, so a session outlives a restart
-  username: ['13800138000', '13900139000'][i] ?? person.username!,
-  nickname: person.nickname!,
-  avatar: person.avatar!,
-  sex: Number(person.sex),
-  tel: ['13800138000', '13900139000'][i] ?? person.username!,
+const DEMO: Record<number, Partial<Member>> = {
+  1: { username: '13800138000', tel: '13800138000' },
+  2: { username: '13900139000', tel: '13900139000' },
+}
+
+export const members: Member[] = table('people', { ...userInfo, birthday: '' }).map((person) => ({
+  ...person,
+  uid: uidOf(person.id),
+  birthday: Date.parse(person.birthday) / 1000,
+  tel: person.username,
   im: `u${person.id}`,
-  rating: Number(person.rating),
-  rating_cn: person.rating_cn!,
-  password: 'tavrin123',
-  payPassword: '123456',
+  ...DEMO[person.id],
 }))
+
 export const memberOf = (uid: string) => members.find((member) => member.uid === uid)
+export const byName = (username: string) => members.find((member) => username && member.username === username)
+
+export const passwords = own((member) => ({
+  login: member.id < 100 ? 'tavrin123' : '',
+  pay: member.id < 100 ? '123456' : '',
+}))
+
+/** A new account. */
+export function join(fields: Partial<Member>): Member {
+  const id = newId()
+  const member = { ...empty(userInfo), id, uid: uidOf(id), im: `u${id}`, rating: 1, rating_cn: '普通会员', ...fields }
+  members.push(member)
+  return member
+}

@@ -1,13 +1,17 @@
-import { readFileSync } from 'node:fs'
+import { shaped } from '@/domain/record'
 
-const text = (file: string) => readFileSync(new URL(`data/${file}`, root), 'utf8')
-const root = new URL(import.meta.env.DEV ? './' : '../../backend/', import.meta.url)
-/** Where the demo world's files lie. */
-export const data = new URL('data/', root)
+const files = import.meta.glob<string>(['./data/*.tsv', './data/*.txt'], {
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
 
-/** A table of the demo world: one record a row, all cells texts. */
-export function table(name: string): Record<string, string>[] {
+/** A file of the demo world, as text. */
+export const text = (file: string) => files[`./data/${file}`] ?? ''
+
+/** A table of the demo world: its rows in the given shape. */
+export function table<T extends object>(name: string, shape: T): T[] {
   const [head = '', ...rows] = text(`${name}.tsv`).replace(/\n$/, '').split('\n')
   const keys = head.split('\t')
-  return rows.map((row) => Object.fromEntries(row.split('\t').map((cell, i) => [keys[i], cell])))
+  return rows.map((row) => shaped(Object.fromEntries(row.split('\t').map((cell, i) => [keys[i], cell])), shape))
 }

@@ -1,10 +1,13 @@
 import { getUser } from '@/api/user'
 import { answers, refuse } from '../core'
-import { members } from '../members'
+import { byName, keyOf, type Member } from '../members'
+
+/** The record that an account gets of itself. */
+const account = (me: Member) => ({ ...me, user_key: keyOf(me) })
 
 answers(getUser, {
-  usernameLogin: ({ username }) => members.find((member) => member.username === username) ?? refuse('账号或密码错误'),
-  getUserInfo: (_, { me }) => me,
+  usernameLogin: ({ username }) => account(byName(username) ?? refuse('账号或密码错误')),
+  getUserInfo: (_, { me }) => account(me),
   loginOut: () => '',
   getImUserInfo: (_, { me }) => ({ appid: '1', im: me.im, im_sig: '' }),
   getImCompanyInfo: (_, { me }) => ({ appid: '1', im: me.company_im, im_sig: '' }),

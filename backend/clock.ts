@@ -1,0 +1,13 @@
+let ahead = 0
+
+/** Unix seconds in the demo world; tests can move its time on. */
+export const now = () => Math.floor(Date.now() / 1000) + ahead
+export const moveClock = (seconds: number) => {
+  ahead = seconds
+}
+
+/** Phones keep the real time: what they stamp is right by that, or by the moved clock when a test moves theirs too. */
+export const isFresh = (stamp: number) => [now(), now() - ahead].some((time) => Math.abs(time - stamp) < 600)
+
+export const HOUR = 3600
+export const DAY = 86_400

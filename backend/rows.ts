@@ -1,0 +1,40 @@
+import { same } from '@/domain/record'
+import { refuse } from './core'
+import type { Member } from './members'
+
+/** What each member has of their own, such as addresses or a cart; made when first asked for. */
+export function own<T>(make: (member: Member) => T) {
+  const all = new Map<number, T>()
+  return (member: Member): T => {
+    if (!all.has(member.id)) all.set(member.id, make(member))
+    return all.get(member.id) as T
+  }
+}
+
+/** One page of a list. */
+export function paged<T>(rows: T[], { page, page_size }: { page: string; page_size: string }) {
+  const size = Number(page_size) || 10
+  const from = (Math.max(Number(page), 1) - 1) * size
+  return rows.slice(from, from + size)
+}
+
+type Row = { id: number }
+/** The row with an id; a refusal when it is somebody else's or gone. */
+export const one = <T extends Row>(rows: T[], id: string | number): T =>
+  rows.find((row) => same(row.id, id)) ?? refuse('内容不存在或已删除')
+
+let last = 100_000
+/** An id that nothing in the demo world has. */
+export const newId = () => ++last
+
+/** Puts a new row in front. */
+export function add<T extends Row>(rows: T[], row: T): T {
+  const added = { ...row, id: newId() }
+  rows.unshift(added)
+  return added
+}
+
+export function remove<T extends Row>(rows: T[], id: string | number) {
+  rows.splice(rows.indexOf(one(rows, id)), 1)
+  return ''
+}
