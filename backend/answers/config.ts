@@ -1,11 +1,21 @@
-import { baseConfig, getConfig } from '@/api/config'
+import { appDownInfo, baseConfig, getConfig, loginConfig } from '@/api/config'
 import { empty } from '@/domain/record'
-import { answers } from '../core'
+import { answers, refuse } from '../core'
+
+const later = () => refuse('演示后端还不会这个')
 
 answers(getConfig, {
   getIden: () => '',
   getConfigInfo: () => [],
   getAddressList: () => [],
+  getLoginConfig: () => empty(loginConfig),
+  getBannerConfig: () => [],
+  getAppDownConfig: () => appDownInfo,
   getBaseConfig: () => ({ ...empty(baseConfig), plugin: {} }),
   getAliyunVideoToken: () => ({ UploadAuth: '', UploadAddress: '', VideoId: '' }),
+  getAliyunVideoRefresh: () => ({ UploadAuth: '' }),
+  getAppletShortLink: later,
+  getAppletViewConfig: later,
+  getAppletViewSms: later,
+  getWxSdkSign: later,
 })

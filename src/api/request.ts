@@ -9,6 +9,12 @@ export type Reply<R, E = unknown> = E & ({ code: 200; result: R } | { code: Othe
 
 type Args<P> = Record<never, never> extends P ? [params?: P] : [params: P]
 
+/** Which part of a long list; pages count from 1. */
+export interface Paging {
+  page: number
+  page_size: number
+}
+
 /** One endpoint. The demo backend reads its types, so that an answer of the wrong shape does not compile. */
 export interface Operation<P extends object = object, R = unknown, E = unknown> {
   (...params: Args<P>): Promise<Reply<R, E>>

@@ -28,7 +28,8 @@ export function fromJson<T>(text: unknown, shape: T): T {
 }
 
 /** Ids and codes arrive as numbers or as digit texts. */
-export const same = (a: string | number | undefined, b: string | number | undefined) =>
+export type Id = number | string
+export const same = (a: Id | undefined, b: Id | undefined) =>
   a !== undefined && b !== undefined && String(a) === String(b)
 
 const isRecord = (value: unknown): value is Record<string | symbol, unknown> =>
