@@ -1,0 +1,10 @@
+import { getChat } from '@/api/chat'
+import { answers } from '../core'
+
+answers(getChat, {
+  getNowRedStatus: () => [],
+  getBuddyList: () => [],
+  getGroupList: () => [],
+  getFriendAddList: () => [],
+  getConfigInfo: () => [],
+})
