@@ -4,6 +4,7 @@ import { isFresh } from './clock'
 import { type Call, Envelope, endpoint, Refusal, refuse } from './core'
 import { develop } from './develop'
 import { keyOf, memberOf } from './members'
+import { service } from './services'
 import { upload, uploaded } from './uploads'
 
 /** Framing character of the signed text, shared with the app. */
@@ -19,7 +20,12 @@ export async function handle(request: Request): Promise<Response> {
   if (endpoint(path)?.method === request.method) return envelope(path, () => answer(request, path))
   if (path === '/common/upload/index' && request.method === 'POST') return envelope(path, () => upload(request))
   if (__DEV_PAGES__ && path.startsWith('/dev/')) return develop(request, path)
-  return uploaded(path) ?? (await picture(path)) ?? new Response('not found', { status: 404 })
+  return (
+    uploaded(path) ??
+    (await service(request, path)) ??
+    (await picture(path)) ??
+    new Response('not found', { status: 404 })
+  )
 }
 
 async function envelope(path: string, run: () => Promise<unknown>) {

@@ -1,6 +1,7 @@
 import { appDownInfo, baseConfig, getConfig, loginConfig } from '@/api/config'
 import { empty } from '@/domain/record'
 import { answers, refuse } from '../core'
+import { videoKey, videoTicket } from '../videos'
 
 const later = () => refuse('演示后端还不会这个')
 
@@ -12,8 +13,8 @@ answers(getConfig, {
   getBannerConfig: () => [],
   getAppDownConfig: () => appDownInfo,
   getBaseConfig: () => ({ ...empty(baseConfig), plugin: {} }),
-  getAliyunVideoToken: () => ({ UploadAuth: '', UploadAddress: '', VideoId: '' }),
-  getAliyunVideoRefresh: () => ({ UploadAuth: '' }),
+  getAliyunVideoToken: ({ fileName }) => videoTicket(fileName),
+  getAliyunVideoRefresh: () => ({ UploadAuth: videoKey() }),
   getAppletShortLink: later,
   getAppletViewConfig: later,
   getAppletViewSms: later,

@@ -1,0 +1,11 @@
+import { places } from './places'
+import { videos } from './videos'
+
+/** The outside services that the app speaks to without the backend. */
+export async function service(request: Request, path: string): Promise<Response | undefined> {
+  if (path === '/cloud/getPhoneNumber') {
+    const { access_token } = await request.json() // the sandbox lends the number itself as its proof
+    return Response.json({ code: access_token ? 0 : 1, phoneNumber: access_token })
+  }
+  return places(path, new URL(request.url).searchParams) ?? videos(request, path)
+}
