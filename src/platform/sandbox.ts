@@ -26,5 +26,5 @@ export const sandbox: Sandbox = {}
 /** The answer of a service whose outcome is decided here. */
 export function decided<T>(outcome: Outcome, value: T): Answer<T> {
   if (outcome === 'done') return { value }
-  return outcome === 'failed' ? { failed: '服务暂不可用' } : undefined
+  return outcome === 'failed' ? { failed: '服务暂不可用' } : {}
 }

@@ -20,8 +20,9 @@ export const scanner = {
         if (text) return { value: text }
         await new Promise((next) => setTimeout(next, 120))
       }
+      return {}
     } catch (error) {
-      return stop.aborted ? undefined : { failed: reason(error) }
+      return stop.aborted ? {} : { failed: reason(error) }
     } finally {
       for (const track of stream?.getTracks() ?? []) track.stop()
     }

@@ -18,7 +18,7 @@ export const share = {
       await navigator.share({ title, text: summary, url })
       return { value: true }
     } catch (error) {
-      return (error as Error).name === 'AbortError' ? undefined : { failed: reason(error) }
+      return (error as Error).name === 'AbortError' ? {} : { failed: reason(error) }
     }
   },
 }
