@@ -13,5 +13,14 @@ export const backend = (): Plugin => ({
     server.middlewares.use((request, response, next) =>
       request.url?.startsWith('/api/') ? void listener(request, response) : next(),
     )
+    let messaging: typeof import('./messaging') | undefined
+    server.httpServer?.on('upgrade', async (request, socket, head) => {
+      if (request.url !== '/api/im') return
+      socket.on('error', () => socket.destroy()) // whoever hangs up while the service loads
+      const current = (await server.ssrLoadModule('/backend/messaging.ts')) as typeof import('./messaging')
+      if (messaging !== current) messaging?.disconnect()
+      messaging = current
+      current.upgrade(request, socket, head)
+    })
   },
 })

@@ -1,0 +1,140 @@
+/** The messaging client of a service that speaks JSON over a WebSocket. */
+import type { MessagingClient, MessagingEvents, MessagingService } from './messaging'
+
+/** What the client says. */
+export interface Call {
+  id: number
+  call: 'login' | keyof MessagingService
+  args: unknown[]
+}
+/** What the service says: its answer to a call, or an event. */
+export type Word = Answer | Event
+interface Answer {
+  id: number
+  result?: unknown
+  error?: string
+}
+export type Event = {
+  [K in keyof MessagingEvents]: { event: K; what: Parameters<MessagingEvents[K]> }
+}[keyof MessagingEvents]
+
+const PATIENCE = 8000
+const FIRST_PAUSE = 1000
+const LONGEST_PAUSE = 30_000
+
+/** One connection, until it breaks. */
+class Line {
+  /** Settles with the end. */
+  readonly ended: Promise<void>
+  over = false
+  private done!: () => void
+  private readonly socket: WebSocket
+  private readonly opened: Promise<unknown>
+  private readonly waiting = new Map<number, (answer: Omit<Answer, 'id'>) => void>()
+  private calls = 0
+
+  constructor(address: string, heard: (event: Event) => void) {
+    this.ended = new Promise((resolve) => {
+      this.done = resolve
+    })
+    this.socket = new WebSocket(address)
+    this.opened = new Promise((resolve) => {
+      this.socket.onopen = resolve
+    })
+    this.socket.onclose = () => this.end()
+    this.socket.onmessage = ({ data }) => {
+      const word = JSON.parse(data) as Word
+      if ('event' in word) heard(word)
+      else this.waiting.get(word.id)?.(word)
+    }
+  }
+
+  call<T>(call: Call['call'], ...args: unknown[]): Promise<T> {
+    return new Promise((resolve, reject) => {
+      const id = ++this.calls
+      // without an answer the line is dead, whatever the phone believes
+      const timer = setTimeout(() => this.end(), PATIENCE)
+      this.waiting.set(id, ({ result, error }) => {
+        clearTimeout(timer)
+        this.waiting.delete(id)
+        if (error === undefined) resolve(result as T)
+        else reject(new Error(error))
+      })
+      void this.opened.then(() => this.socket.send(JSON.stringify({ id, call, args } satisfies Call)))
+    })
+  }
+
+  end() {
+    if (this.over) return
+    this.over = true
+    this.socket.onmessage = null
+    this.socket.close()
+    for (const answer of this.waiting.values()) answer({ error: '网络异常，请稍后重试' })
+    this.done()
+  }
+}
+
+interface Session {
+  userID: string
+  userSig: string
+  line?: Line
+}
+
+export function connectMessaging(address: string, events: MessagingEvents): MessagingClient {
+  /** Who is signed in, or about to be. */
+  let session: Session | undefined
+
+  async function open(mine: Session) {
+    const line = new Line(address, ({ event, what }) => (events[event] as (...what: unknown[]) => void)(...what))
+    mine.line = line
+    try {
+      await line.call('login', mine.userID, mine.userSig)
+    } catch (error) {
+      if (!line.over && session === mine) session = undefined // refused: trying again takes another signature
+      line.end()
+      throw error
+    }
+    events.ready()
+    void line.ended.then(() => {
+      if (session !== mine) return
+      events.notReady()
+      void comeBack(mine)
+    })
+  }
+
+  /** After an interruption the client returns by itself, as long as it isn't signed out. */
+  async function comeBack(mine: Session, pause = FIRST_PAUSE): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve, pause))
+    if (!navigator.onLine) await new Promise((resolve) => addEventListener('online', resolve, { once: true }))
+    if (session === mine) await open(mine).catch(() => comeBack(mine, Math.min(pause * 2, LONGEST_PAUSE)))
+  }
+
+  function logout() {
+    const line = session?.line
+    session = undefined
+    line?.end()
+  }
+
+  const call = <T>(name: keyof MessagingService, ...args: unknown[]) =>
+    session?.line?.call<T>(name, ...args) ?? Promise.reject(new Error('聊天服务未连接，请稍后重试'))
+
+  return {
+    async login(userID, userSig) {
+      logout()
+      const mine: Session = { userID, userSig }
+      session = mine
+      try {
+        await open(mine)
+      } catch (error) {
+        if (session === mine) session = undefined
+        throw error
+      }
+    },
+    logout,
+    getConversationList: () => call('getConversationList'),
+    setMessageRead: (id) => call('setMessageRead', id),
+    updateMyProfile: (profile) => call('updateMyProfile', profile),
+    getGroupMemberList: (id, offset, count) => call('getGroupMemberList', id, offset, count),
+    sendMessage: (id, content) => call('sendMessage', id, content),
+  }
+}
