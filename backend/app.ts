@@ -52,6 +52,7 @@ async function answer(request: Request, path: string) {
   if (!isFresh(Number(timestamp))) refuse('手机时间不正确，请校准后重试')
   const call: Call = {
     user,
+    origin: new URL(request.url).origin,
     get me() {
       return user ?? refuse('请先登录', 602)
     },

@@ -27,6 +27,8 @@ export interface Call {
   readonly me: Member
   /** The signed-in member, if there is one. */
   readonly user: Member | undefined
+  /** Where the app is reached. */
+  readonly origin: string
 }
 
 /** Parameters arrive as texts; one that was not sent is empty. */

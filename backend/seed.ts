@@ -9,9 +9,12 @@ const files = import.meta.glob<string>(['./data/*.tsv', './data/*.txt'], {
 /** A file of the demo world, as text. */
 export const text = (file: string) => files[`./data/${file}`] ?? ''
 
-/** A table of the demo world: its rows in the given shape. */
+/** A table of the demo world: its rows in the given shape, without the columns that it doesn't name. */
 export function table<T extends object>(name: string, shape: T): T[] {
   const [head = '', ...rows] = text(`${name}.tsv`).replace(/\n$/, '').split('\n')
-  const keys = head.split('\t')
-  return rows.map((row) => shaped(Object.fromEntries(row.split('\t').map((cell, i) => [keys[i], cell])), shape))
+  const columns = head.split('\t')
+  return rows.map((row) => {
+    const cells = row.split('\t').map((cell, i) => [columns[i], cell] as const)
+    return shaped(Object.fromEntries(cells.filter(([column = '']) => column in shape)), shape)
+  })
 }

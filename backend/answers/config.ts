@@ -1,22 +1,35 @@
-import { appDownInfo, baseConfig, getConfig, loginConfig } from '@/api/config'
-import { empty } from '@/domain/record'
-import { answers, refuse } from '../core'
+import { agreement, baseConfig, getConfig, loginConfig } from '@/api/config'
+import { shaped } from '@/domain/record'
+import { DAY, now } from '../clock'
+import { answers } from '../core'
+import { regionsBelow } from '../regions'
+import { table } from '../seed'
+import { section, setting, settingsOf } from '../settings'
 import { videoKey, videoTicket } from '../videos'
 
-const later = () => refuse('演示后端还不会这个')
+/** What a user accepts by signing in. */
+const footer = table('agreements', agreement).filter(({ id }) => id === 1 || id === 3)
+const plugin = Object.fromEntries(settingsOf('plugin').map(({ iden, value }) => [iden, { is_open: Number(value) }]))
 
 answers(getConfig, {
-  getIden: () => '',
-  getConfigInfo: () => [],
-  getAddressList: () => [],
-  getLoginConfig: () => empty(loginConfig),
-  getBannerConfig: () => [],
-  getAppDownConfig: () => appDownInfo,
-  getBaseConfig: () => ({ ...empty(baseConfig), plugin: {} }),
+  getIden: ({ iden }) => setting(iden),
+  getConfigInfo: ({ cate }) => settingsOf(cate),
+  getAddressList: ({ pid }) => regionsBelow(pid),
+  getLoginConfig: () => shaped({ ...section('login'), footer }, loginConfig),
+  getBannerConfig: () => ['home/plants.webp', 'home/clean.webp'].map((piclink) => ({ piclink })),
+  getAppDownConfig: () => ({
+    iphoneapp: 'https://app.tavrin.example/ios',
+    droidapp: 'https://app.tavrin.example/android.apk',
+    update_time: now() - 3 * DAY,
+  }),
+  getBaseConfig: (_, { origin }) => ({
+    ...shaped({ shop: { ...section('shop'), wx_mobile_web: origin }, sms: section('sms'), footer }, baseConfig),
+    plugin,
+  }),
   getAliyunVideoToken: ({ fileName }) => videoTicket(fileName),
   getAliyunVideoRefresh: () => ({ UploadAuth: videoKey() }),
-  getAppletShortLink: later,
-  getAppletViewConfig: later,
-  getAppletViewSms: later,
-  getWxSdkSign: later,
+  getAppletShortLink: () => '',
+  getAppletViewConfig: () => '',
+  getAppletViewSms: () => '',
+  getWxSdkSign: () => ({}),
 })
