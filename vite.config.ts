@@ -31,7 +31,7 @@ export default defineConfig(({ mode }) => ({
     }),
     components({
       dirs: ['src/components'],
-      globs: ['src/components/**/!(*.demo).vue'],
+      globs: ['src/components/**/!(*.demo).vue', 'src/common/popups/pop-*.vue'],
       dts: 'src/types/components.d.ts',
       resolvers: [VantResolver({ importStyle: false })],
     }),

@@ -1,6 +1,15 @@
 /** Pop-ups are awaited: they are drawn inside the page in front, new each time, and gone with it. */
-import { type AllowedComponentProps, type Component, type InjectionKey, shallowReactive, type VNodeProps } from 'vue'
+import {
+  type AllowedComponentProps,
+  type Component,
+  type InjectionKey,
+  reactive,
+  shallowReactive,
+  type VNodeProps,
+} from 'vue'
+import type { region } from '@/api/config'
 import { type Page, top } from '@/engine'
+import { getImgUrl } from './links'
 import { loading, toast } from './notices'
 
 type PropsOf<C> = C extends new (
@@ -60,12 +69,13 @@ async function code<C extends Component>(popup: C | (() => Promise<{ default: C 
 }
 
 const dialog = () => import('./popups/confirm-dialog.vue')
-const choices = () => import('./popups/choice-sheet.vue')
+const choiceSheet = () => import('./popups/choice-sheet.vue')
 
 /** Fetches what nearly every page may ask for, so that its first opening doesn't wait. */
-export const prefetch = () => Promise.allSettled([dialog(), choices()])
+export const prefetch = () => Promise.allSettled([dialog(), choiceSheet()])
 
 export interface Question {
+  /** Default "温馨提示". */
   title?: string
   content: string
   /** Default "确定". */
@@ -76,10 +86,61 @@ export interface Question {
   danger?: boolean
 }
 /** Answers true when confirmed, false when cancelled or dismissed. */
-export const confirm = async (question: Question) => !!(await show(dialog, question))
+export const confirm = async (question: string | Question) =>
+  !!(await show(dialog, typeof question === 'string' ? { content: question } : question))
 
-/** A sheet of choices from below; answers the index of the chosen one. */
-export const pickOne = (choicesShown: readonly string[]) => show(choices, { choices: choicesShown })
+/** A sheet of choices from below; answers the index of the chosen one. `chosen` marks the present one. */
+export const pickOne = (choices: readonly string[], chosen?: number) => show(choiceSheet, { choices, chosen })
+
+/** All moments in Unix seconds. */
+export interface TimeQuestion {
+  title?: string
+  /** Where the wheels stand at first; now when not given. */
+  value?: number
+  /** Ten years from now when not given, like `max`. */
+  min?: number
+  max?: number
+  /** The last wheel; default `minute`. */
+  until?: 'month' | 'day' | 'minute'
+  /** First and last hour that are offered. */
+  hours?: readonly [first: number, last: number]
+}
+/** A moment in Unix seconds. */
+export const pickTime = (question: TimeQuestion = {}) => show(() => import('./popups/time-sheet.vue'), question)
+/** The beginning of a day in Unix seconds. */
+export const pickDate = (question: TimeQuestion = {}) => pickTime({ until: 'day', ...question })
 
 /** Shows pictures full-screen, starting with the one at `at`. */
-export async function preview(_pictures: readonly string[], _at = 0): Promise<void> {}
+export const preview = async (pictures: readonly string[], at = 0) => {
+  await show(() => import('./popups/picture-view.vue'), { pictures: pictures.map(getImgUrl), at })
+}
+
+/** A region of mainland China down to the level picked; deeper names are empty. */
+export interface Region {
+  province: string
+  city: string
+  area: string
+  town: string
+  /** Of the deepest region picked that has a place; else empty. */
+  latitude: string
+  longitude: string
+}
+/** Picks province, city, district and street, or only the first `level` of them. Nothing when none was picked. */
+export async function pickRegion(level: 1 | 2 | 3 | 4 = 4, options: { is_not?: boolean } = {}) {
+  const picks: (typeof region)[] = reactive([])
+  // closing early keeps what has been picked
+  await show(() => import('./popups/address-choose.vue'), { level, picks, ...options })
+  return picks.length ? regionOf(picks) : undefined
+}
+function regionOf(picks: readonly (typeof region)[]): Region {
+  const [province = '', city = '', area = '', town = ''] = picks.map((one) => one.title)
+  const placed = picks.findLast((one) => one.lat > 0 && one.lng > 0)
+  return {
+    province,
+    city,
+    area,
+    town,
+    latitude: placed ? String(placed.lat) : '',
+    longitude: placed ? String(placed.lng) : '',
+  }
+}

@@ -11,7 +11,7 @@ export interface Submit<R> {
    * form row that is then marked and scrolled to.
    */
   checks?: (readonly [holds: unknown, text: string, row?: string])[]
-  /** Asked first. What it doesn't say: title "温馨提示", cancel "我再想想". */
+  /** Asked first; its cancel text is "我再想想" when it names none. */
   confirm?: string | Question
   /** Answering nothing stops silently. */
   send: () => Promise<Reply<R> | undefined>
@@ -67,11 +67,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
 }
 
 const ask = (question: string | Question) =>
-  confirm({
-    title: '温馨提示',
-    cancelText: '我再想想',
-    ...(typeof question === 'string' ? { content: question } : question),
-  })
+  confirm({ cancelText: '我再想想', ...(typeof question === 'string' ? { content: question } : question) })
 
 /** Waits until the page has been in front for so long, or has ended. */
 const inFront = (page: Page, ms: number) =>
