@@ -1,26 +1,45 @@
+import type { friendRequest, groupRecord } from '@/api/chat'
 import type { Conversation, Member, Message } from '@/platform/messaging'
 
 /** A friend, with the mute flag of the user's own side. */
 export const friend = { id: 0, im: '', avatar: '', username: '', nickname: '', remark: '', is_disturb: 0 }
 
-/** Everything the app knows about messaging between pages. */
+/** A message in the open conversation; the first after a while shows its time. */
+export type Shown = Message & { lastShowTimeStamp?: number }
+
+/** Opens every live room. */
+export const liveNotice = {
+  userName: '系统通知',
+  content:
+    '平台倡导绿色直播环境，对直播内容24小时巡查，任何违法违规、色情暴力、抹黑低俗、低俗不良、行为将被封禁。传播正能量，从你我做起',
+  cmd: 'say',
+  msg_type: 'system',
+}
+
+/** Everything the app knows about messaging between pages; lists start empty. */
 export const im = {
   conversationList: [] as Conversation[],
   /** The open conversation. */
   conversationProfile: {} as Partial<Conversation>,
-  conversationMessageList: [] as (Message & { lastShowTimeStamp?: number })[],
-  buddyList: [] as (typeof friend)[],
-  groupList: [] as { im: string; remark: string; is_disturb: number }[],
-  addBuddyList: [] as { types: number; uid: number }[],
+  /** What was said there, the oldest first. */
+  conversationMessageList: [] as Shown[],
+  buddyList: [friend],
+  groupList: [] as (typeof groupRecord)[],
+  /** Who wants to be friends, and how many of them wait for the user's answer. */
+  addBuddyList: [] as (typeof friendRequest)[],
   addBuddyNumber: 0,
   /** Pinned conversations: ids without their type prefix. */
-  topList: [] as string[],
-  nowRedStatus: [] as { oid: string; status: number }[],
+  topList: [''],
+  nowRedStatus: [{ oid: '', status: 0 }],
+  /** What members of group chats may do, by setting. */
   allConfigInfo: {} as Record<string, string>,
   isSdkReady: false,
-  liveMessageList: [] as unknown[],
-  livePresentList: [] as unknown[],
+  liveMessageList: [] as (Message | typeof liveNotice)[],
+  /** Gift banners on the screen. */
+  livePresentList: [] as Message[],
+  /** The members of the live room's group, as far as they are loaded. */
   currentMemberList: [] as Member[],
+  /** What a page offers to the next chat as a card: a product, a second-hand item, a job. */
   productShareInfo: {} as { id?: number; title?: string; piclink?: string; price?: string; market_price?: string },
   marketShareInfo: {} as { id?: number; title?: string; piclink?: string; price?: string; cate?: string },
   postShareInfo: {} as Record<string, string>,

@@ -1,0 +1,51 @@
+import { type cartItem, getProduct } from '@/api/product'
+import type { Reply } from '@/api/request'
+import { type Id, same } from '@/domain/record'
+import { $uStore, store } from './state'
+import { setTabBarNumber } from './tabbar'
+
+type Line = typeof cartItem
+
+/** The number on the cart's tab. */
+export function setShopCardNum(count: number) {
+  $uStore('shopCardNum', count)
+  setTabBarNumber(count, 'shopcard')
+}
+
+/** Asks how many things are in the cart. */
+export const getCartNumber = () => load(getProduct.getCartNumber(), setShopCardNum)
+
+let burst: ReturnType<typeof setTimeout> | undefined
+/** Loads the cart's lines a second after the last of several changes. */
+export function getCardList() {
+  clearTimeout(burst)
+  burst = setTimeout(loadCardList, 1000)
+}
+export const loadCardList = () =>
+  load(getProduct.getCardList(), (groups) => setDzCardList(groups.flatMap((group) => group.data)))
+
+export const setDzCardList = (lines: Line[]) => $uStore('dzCardList', lines)
+
+/** Changes how many of a line there are, or adds the line. */
+export function changeCardList(line: Line) {
+  const lines = store.dzCardList
+  const known = lines.some(({ id }) => same(id, line.id))
+  setDzCardList(
+    known
+      ? lines.map((one) => (same(one.id, line.id) ? { ...one, number: Number(line.number) } : one))
+      : [...lines, line],
+  )
+}
+
+/** Takes out the first line with this product. */
+export function deleteCardList(pid: Id) {
+  const at = store.dzCardList.findIndex((line) => same(line.pid, pid))
+  setDzCardList(store.dzCardList.filter((_, i) => i !== at))
+}
+
+/** A cart that arrives when its owner has signed out is nobody's. */
+async function load<T>(asked: Promise<Reply<T>>, take: (result: T) => void) {
+  const { uid } = store.userInfo
+  const reply = await asked
+  if (reply.code === 200 && store.userInfo.uid === uid) take(reply.result)
+}

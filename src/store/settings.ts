@@ -1,0 +1,28 @@
+import { getConfig } from '@/api/config'
+import { shaped } from '@/domain/record'
+import { $uStore, store } from './state'
+import { themeColor } from './theme'
+
+/** Loads the platform's configuration, its plug-in switches and its colour. */
+export async function getappConfig() {
+  const reply = await getConfig.getBaseConfig()
+  if (reply.code !== 200) return
+  const { plugin, ...config } = reply.result
+  const switches = Object.entries(plugin).map(([key, { is_open }]) => [key, is_open])
+  $uStore('pluginInfo', Object.fromEntries(switches))
+  $uStore('baseConfig', { ...config, isready: true })
+  $uStore('baseColor', themeColor(config.shop.button_bj_color) ?? '#fc2e38')
+}
+
+/** Home-service orders are those of the chosen region. */
+export function serviceRegion(path: string) {
+  const { id } = store.selectReceivingInfo
+  return path === '/mobile/receiving/lists' && id != null ? { region_id: id } : {}
+}
+
+export const setIsHomeCoupon = (asked: boolean) => $uStore('isHomeCoupon', asked)
+export const setIsAnnouncement = (asked: boolean) => $uStore('isAnnouncement', asked)
+export const setIsgrxx = (on: boolean) => $uStore('isgrxx', on)
+export const setapplydata = (form: Record<string, unknown>) => $uStore('applydata', form)
+export const setDzStoreInfo = (shop: Partial<Record<keyof typeof store.dzStoreInfo, unknown>>) =>
+  $uStore('dzStoreInfo', shaped(shop, store.dzStoreInfo))
