@@ -5,6 +5,7 @@ import { open, type Path, settled } from '@/engine'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'
 import { samples } from './samples'
+import { openSandbox } from './sandbox'
 
 declare global {
   interface Window {
@@ -16,6 +17,8 @@ declare global {
     __as(phone: string): Promise<void>
   }
 }
+
+openSandbox()
 
 const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
 const path = (file: string) => file.replace('./pages', '/dev').replace('.vue', '')

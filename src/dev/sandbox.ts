@@ -1,0 +1,23 @@
+/** Decides what a plain browser cannot know: by a panel at the edge of the screen, and by tests through `__sandbox`. */
+import { createApp, reactive, watch } from 'vue'
+import { type Sandbox, sandbox } from '@/platform/sandbox'
+import SandboxPanel from './sandbox-panel.vue'
+
+declare global {
+  interface Window {
+    /** Kept until the tab is closed; the platform counts from the next reload on. */
+    __sandbox: Sandbox
+  }
+}
+
+const NAME = 'sandbox'
+/** In the middle of the demo world, with the phone of its first member. */
+const usual: Sandbox = { position: { latitude: 30.3206, longitude: 120.1387 }, phone: '13800138000', signin: 'done' }
+
+export function openSandbox() {
+  Object.assign(sandbox, JSON.parse(sessionStorage.getItem(NAME) ?? 'null') ?? usual)
+  window.__sandbox = reactive(sandbox)
+  watch(window.__sandbox, (now) => sessionStorage.setItem(NAME, JSON.stringify(now)), { flush: 'sync' })
+  if (navigator.webdriver) return // a test or a picture: the panel would be in the way
+  createApp(SandboxPanel).mount(document.body.appendChild(document.createElement('aside')))
+}
