@@ -4,6 +4,6 @@ import type { Component } from 'vue'
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**/components/**'])
 
 export async function loadPage(path: string): Promise<Component> {
-  const load = files[`.${path}.vue`] ?? (() => import('./common/unbuilt-page.vue'))
+  const load = files[`.${path}.vue`] ?? (() => import('./pages/unbuilt.vue'))
   return (await load()).default
 }

@@ -1,18 +1,15 @@
-import { getCurrentScope, onScopeDispose } from 'vue'
+import { Calls } from './calls'
 import type { Events } from './index'
 
-type Listener = (payload: never) => void
-const listeners = new Map<string, Set<Listener>>()
+const events = new Map<string, Calls<[payload: never]>>()
 
-/** Listens until its page or component ends; covered pages hear events too. */
+/** Listens until its component ends; covered pages hear events too. Answers how to stop earlier. */
 export function onEvent<N extends keyof Events>(name: N, run: (payload: Events[N]) => void) {
-  const set = listeners.get(name) ?? new Set()
-  listeners.set(name, set.add(run as Listener))
-  const stop = () => void set.delete(run as Listener)
-  if (getCurrentScope()) onScopeDispose(stop)
-  return stop
+  const calls = events.get(name) ?? new Calls()
+  events.set(name, calls)
+  return calls.add(run)
 }
 
 export function emit<N extends keyof Events>(name: N, ...payload: Events[N] extends undefined ? [] : [Events[N]]) {
-  for (const run of [...(listeners.get(name) ?? [])]) run(payload[0] as never)
+  events.get(name)?.run(payload[0] as never)
 }

@@ -1,35 +1,33 @@
-import { type Ref, watch } from 'vue'
-import { usePage } from './page'
+import type { Calls } from './calls'
 
-/** Calls when an element has been scrolled, and near its end. */
-export interface End {
-  run: () => void
-  /** How near, in pixels. */
-  distance: number
-  /** Height of the content at the last call, until the end is left. */
-  calledAt?: number
+/** Follows an element that scrolls, and whose only child grows; answers how to stop. */
+export function follow(scroller: HTMLElement, scrolls: Calls<[top: number]>, ends: Calls<[scroller: HTMLElement]>) {
+  const look = () => ends.run(scroller)
+  const scrolled = () => {
+    scrolls.run(scroller.scrollTop)
+    look()
+  }
+  const growth = new ResizeObserver(look)
+  growth.observe(scroller)
+  if (scroller.firstElementChild) growth.observe(scroller.firstElementChild)
+  scroller.addEventListener('scroll', scrolled, { passive: true })
+  return () => {
+    growth.disconnect()
+    scroller.removeEventListener('scroll', scrolled)
+  }
 }
 
 /**
- * Makes an element the one that scrolls its page: `usePage().scroller`, `onPageScroll` and `onReachBottom` follow it.
- * Its content lies in one element, whose growth counts too.
+ * Calls once on coming near the end, and again whenever the content has changed its height and the end is still near: so
+ * a short first page asks for the next one by itself.
  */
-export function useScroller(element: Readonly<Ref<HTMLElement | null>>) {
-  const page = usePage()
-  watch(element, (scroller, _, ended) => scroller && ended(page.scrollsIn(scroller)), {
-    immediate: true,
-    flush: 'post',
-  })
-}
-
-/**
- * Calls near the end: once on coming there, and again whenever the content has changed its height and the end is still
- * near. So a short first page asks for the next one by itself.
- */
-export function checkEnd(scroller: HTMLElement, end: End) {
-  const height = scroller.scrollHeight
-  const near = height - scroller.scrollTop - scroller.clientHeight <= end.distance
-  const due = near && end.calledAt !== height
-  end.calledAt = near ? height : undefined
-  if (due) end.run()
+export function nearEnd(run: () => void, distance: number) {
+  let calledAt = 0
+  return (scroller: HTMLElement) => {
+    const height = scroller.scrollHeight
+    const near = height - scroller.scrollTop - scroller.clientHeight <= distance
+    const due = near && height !== calledAt
+    calledAt = near ? height : 0
+    if (due) run()
+  }
 }
