@@ -38,6 +38,8 @@ export const $configInfo = {
     '/pages/chat/message_assistant/new_send',
   ],
   pushOpen: false,
+  /** Rings for merchants; the app has a sound of its own. */
+  newOrderSound: env?.VITE_NEW_ORDER_SOUND ?? '',
   gaoDeKey: env?.VITE_GAODE_KEY ?? '',
   gaoDeAes: env?.VITE_GAODE_AES ?? '',
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',

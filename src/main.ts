@@ -1,13 +1,15 @@
 import { createApp } from 'vue'
 import { connect } from '@/api/request'
-import { start, top } from '@/engine'
+import { type Options, start, top } from '@/engine'
 import App from './App.vue'
 import { CONSENT, consentMissing } from './common/consent'
 import { guard } from './common/guard'
+import { toast } from './common/notices'
 import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
 import { loadPage } from './pages'
+import failure from './pages/failed.vue'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
 import './styles/main.css'
@@ -20,13 +22,15 @@ connect({
   wait: (work) => top()?.wait(work) ?? work,
   answered,
 })
-const dev = __DEV_PAGES__ ? await import('./dev') : undefined
-const engine = start({
-  routes: { ...routes, [CONSENT]: { title: '' }, ...dev?.devRoutes },
-  load: (path) => (dev && path.startsWith('/dev/') ? dev.loadDevPage(path) : loadPage(path)),
+const options: Options = {
+  routes: { ...routes, [CONSENT]: { title: '' } },
+  load: loadPage,
   home: '/pages/home/index/index',
   guard,
-})
+  failed: () => toast('网络异常，请稍后重试'),
+  failure,
+}
+const engine = start(__DEV_PAGES__ ? (await import('./dev')).extended(options) : options)
 createApp(App, { engine }).mount('#app')
 void engine.first()
 if (!consentMissing()) begin()

@@ -4,7 +4,7 @@ import { getImgUrl, gotoLink, unpack, urlParse } from './links'
 
 const went = vi.hoisted(() => vi.fn())
 vi.mock('@/engine', () => ({
-  open: (address: string, kind: string) => went(kind, address),
+  open: (address: string) => went('open', address),
   push: (path: string, query: object) => went('push', path, query),
 }))
 vi.mock('@/platform/device', () => ({ device: { call: (number: string) => went('call', number) } }))
@@ -12,9 +12,7 @@ vi.mock('@/platform/device', () => ({ device: { call: (number: string) => went('
 test.each<[link: string, ...unknown[]]>([
   ['tel:400-800-8000:2', 'call', '400-800-8000'],
   ['https://a.cn/x?tel:1', 'push', '/pages/sub/webview/webview', { url: 'https://a.cn/x?tel:1' }],
-  ['/pages/home/shopcard/shopcard', 'pushTab', '/pages/home/shopcard/shopcard'],
-  ['/pages/home/shopcard/shopcard?a=1', 'push', '/pages/home/shopcard/shopcard?a=1'],
-  ['/pages/news/newsdetail/newsdetail?url=https://a.cn', 'push', '/pages/news/newsdetail/newsdetail?url=https://a.cn'],
+  ['/pages/news/newsdetail/newsdetail?url=https://a.cn', 'open', '/pages/news/newsdetail/newsdetail?url=https://a.cn'],
 ])('the link %s leads where it says', (link, ...where) => {
   gotoLink(link)
   expect(went.mock.lastCall).toEqual(where)

@@ -13,7 +13,7 @@ export function gotoLink(link: string | undefined) {
   const [, number] = /^tel:([^:]+)/i.exec(text) ?? []
   if (number) device.call(number)
   else if (/^https?:/i.test(text)) void push('/pages/sub/webview/webview', { url: text })
-  else if (text) void open(text, $configInfo.tabbarList.includes(text) ? 'pushTab' : 'push')
+  else if (text) void open(text)
 }
 
 /** Goes back and refreshes the page returned to; opens the home page where there is none. */

@@ -1,0 +1,112 @@
+/** Who is signed in: signing in and out, and what follows from it. */
+import { getUser, userInfo } from '@/api/user'
+import { $configInfo } from '@/config'
+import { empty, same } from '@/domain/record'
+import { push, top } from '@/engine'
+import { push as phonePush } from '@/platform/push'
+import { signin } from '@/platform/signin'
+import { storage } from '@/platform/storage'
+import { $uStore, getNoticeNumber, setNoticeNum, setShopCardNum, store, userAddress } from '@/store'
+import { urlParse } from './links'
+import { toast } from './notices'
+
+const LOGIN = '/pages/sub/login/login'
+
+/** Opens the login page, which returns to the one that is left. */
+export function toLogin() {
+  if (top()?.path !== LOGIN) void push(LOGIN)
+}
+
+/** Whether somebody is signed in; leads a visitor to the login page. */
+export function checkisLogin() {
+  if (store.isLogin) return true
+  toast('即将前往登录页')
+  toLogin()
+  return false
+}
+
+/** Stores the user after signing in, and again after a change. Refuses a record that names nobody. */
+export function setuserInfo(user: typeof userInfo) {
+  if (!user.uid) return false
+  const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
+  const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
+  keepPinnedChats(user)
+  $uStore('userInfo', { ...user, avatar })
+  $uStore('isLogin', true)
+  getNoticeNumber()
+  signInToMessaging()
+  void registerForPush()
+  return true
+}
+
+/** Where the app doesn't wait for the first page that needs messaging. */
+export function signInToMessaging() {
+  const { autoImLogin, imOpen } = $configInfo
+  if (store.isLogin && imOpen && !autoImLogin) void import('./im').then(({ ensureImReady }) => ensureImReady())
+}
+
+/** Pinned chats exist only on the phone: they outlast a sign-out, and go when somebody else signs in. */
+function keepPinnedChats({ id }: typeof userInfo) {
+  if (same(storage.read('pinnedBy') as number, id)) return
+  $uStore('im.topList', [])
+  storage.write('pinnedBy', id)
+}
+
+async function registerForPush() {
+  if (!$configInfo.pushOpen) return
+  const { value } = await phonePush.clientId()
+  if (value) await getUser.setUserPushClientId.quietly({ push_clientid: value })
+}
+
+/**
+ * Ends the session on this phone and leaves nothing of the user behind. The messaging service is told afterwards, and
+ * whatever comes of that changes nothing.
+ */
+export function exitLogin(openLogin = false) {
+  const { uid } = store.userInfo
+  $uStore('isLogin', false)
+  $uStore('userInfo', empty(userInfo))
+  $uStore('isBoss', false)
+  $uStore('shopSearchRecord', [])
+  $uStore('selectStoreInfo', {})
+  $uStore('selectReceivingInfo', {})
+  $uStore('receiptAddress', empty(userAddress))
+  $uStore('themeSelectAddressList', [])
+  $uStore('errandSelectOrder', {})
+  $uStore('applydata', {})
+  $uStore('dzCardList', [])
+  $uStore('im.buddyList', [])
+  $uStore('im.nowRedStatus', [])
+  $uStore('im.conversationProfile', {})
+  setShopCardNum(0)
+  setNoticeNum(0)
+  if (openLogin) toLogin()
+  if (uid) void import('./im').then(({ $imSdk }) => $imSdk.logout())
+}
+
+/** Reads the user's record anew. A server that refuses it has ended the session. */
+export async function getUserInfo() {
+  const { uid } = store.userInfo
+  const reply = await getUser.getUserInfo()
+  if (uid !== store.userInfo.uid) return // somebody else by now, or nobody
+  if (reply.code === 200) setuserInfo(reply.result)
+  else if (reply.code !== 0) exitLogin()
+}
+
+/** Signs out, also without a connection; stays signed in when the server refuses. */
+export async function logout() {
+  const { uid } = store.userInfo
+  const { code } = await getUser.loginOut()
+  if ((code === 200 || code === 0) && uid === store.userInfo.uid) exitLogin()
+}
+
+/** Signs in with the account under which a mini-program runs. Ends without a user when there is none. */
+export async function appletLogin() {
+  if (store.isLogin) return
+  const { value: code } = await signin.loginCode()
+  if (!code) return
+  const here = top()?.query ?? {}
+  const { tshare, channel } = { ...urlParse(here.redirect ?? ''), ...here }
+  const reply = await getUser.appletsLogin({ code, tshare, channel })
+  if (reply.code === 200) setuserInfo(reply.result)
+}

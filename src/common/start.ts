@@ -1,0 +1,55 @@
+/** What the app does once when it starts, beside showing its first page. */
+import { ref, watchEffect } from 'vue'
+import { $configInfo } from '@/config'
+import { top } from '@/engine'
+import { device } from '@/platform/device'
+import { push } from '@/platform/push'
+import { getappConfig, setTheme, store } from '@/store'
+import { gotoHome, gotoLink } from './links'
+import { signInToMessaging } from './session'
+
+const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/** The picture that covers the first seconds in the shell. */
+export const splash = ref(false)
+
+export function begin() {
+  watchEffect(() => setTheme(store.baseColor))
+  if (device.insideShell) void showSplash()
+  void getappConfig()
+  signInToMessaging()
+  if ($configInfo.pushOpen) listenToPush()
+  if (device.platform === 'ios') void awaitNetwork()
+  void watchNewOrders()
+}
+
+async function showSplash() {
+  splash.value = true
+  await after(3000)
+  splash.value = false
+}
+
+function listenToPush() {
+  push.listen((kind, message) => {
+    if (kind === 'click') gotoLink(message.payload?.page)
+    else if (top()?.path !== '/pages/chat/chat_page/chat_page') void push.notify(message)
+  })
+  void device.badge(0)
+}
+
+/** A fresh iPhone asks for permission to use the network while the app has already started without it. */
+async function awaitNetwork() {
+  if ((await device.network()) !== 'none') return
+  do await after(500)
+  while ((await device.network()) === 'none')
+  await after(500)
+  void getappConfig()
+  await gotoHome(2)
+}
+
+async function watchNewOrders() {
+  await after(6000)
+  if (store.pluginInfo.shbxt !== 1) return
+  const { ringForNewOrders } = await import('./new-orders')
+  ringForNewOrders()
+}
