@@ -50,7 +50,8 @@ const fields = {
   shareholder,
   ycCard,
 }
-type State = typeof fields
+type Fields = typeof fields
+interface State extends Fields {}
 
 /** Kept on the phone in the record "lifeData". */
 const STORED = [
@@ -73,8 +74,8 @@ const STORED = [
   'im.conversationProfile',
 ] as const
 
-type Fields = Record<string, unknown>
-const stored = (): Fields => shaped(storage.read('lifeData'), { im: {} })
+type Part = Record<string, unknown>
+const stored = (): Part => shaped(storage.read('lifeData'), { im: {} })
 
 const state: State = reactive({ ...empty(fields), baseColor: '#18BD5E', dztabbarShow: true })
 const kept = stored()
@@ -107,13 +108,13 @@ function keep(name: (typeof STORED)[number]) {
 }
 
 /** The record that holds a dotted name, and the name's last part. */
-function place(root: object, name: string): [record: Fields, key: string] {
+function place(root: object, name: string): [record: Part, key: string] {
   const path = name.split('.')
   const key = path.pop() as string
-  let record = root as Fields
+  let record = root as Part
   for (const part of path) {
     record[part] ??= {}
-    record = record[part] as Fields
+    record = record[part] as Part
   }
   return [record, key]
 }
