@@ -1,7 +1,7 @@
 /** What tests and tools find in every build but the release: pages under "/dev/" and a few hooks on the window. */
 import type { Component } from 'vue'
 import { getUser } from '@/api/user'
-import { open, type Path, settled } from '@/engine'
+import { type Options, open, type Path, type RouteRecord, settled } from '@/engine'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'
 import { samples } from './samples'
@@ -15,17 +15,29 @@ declare global {
     __go(address: string): Promise<void>
     /** Signs in as a member of the demo world. */
     __as(phone: string): Promise<void>
+    /** Asked before every navigation in place of the app's own guard. */
+    __guard?: Options['guard']
   }
 }
 
 openSandbox()
 
 const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
-const path = (file: string) => file.replace('./pages', '/dev').replace('.vue', '')
+const pages = Object.fromEntries(
+  Object.entries(files).map(([file, load]) => [file.replace('./pages', '/dev').replace('.vue', ''), load]),
+)
+/** Tab pages for the tests of the engine. */
+const tabs = { '/dev/tab1': pages['/dev/bench']!, '/dev/tab2': pages['/dev/bench']! }
+const routesOf = (paths: object, record: RouteRecord) =>
+  Object.fromEntries(Object.keys(paths).map((path) => [path, record]))
 
-export const devRoutes = Object.fromEntries(Object.keys(files).map((file) => [path(file), { title: '' }]))
-export const loadDevPage = async (wanted: string) =>
-  (await files[wanted.replace('/dev', './pages').concat('.vue')]!()).default
+/** The app with the pages of development in it, and with a guard that a test can take over. */
+export const extended = (options: Options): Options => ({
+  ...options,
+  routes: { ...options.routes, ...routesOf(pages, { title: '' }), ...routesOf(tabs, { title: '', tab: true }) },
+  load: async (path) => (await { ...pages, ...tabs }[path]?.())?.default ?? options.load(path),
+  guard: (to, from) => (window.__guard ?? options.guard)?.(to, from),
+})
 
 const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])
 window.__routes = (Object.keys(routes) as Path[])
