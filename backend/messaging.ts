@@ -109,7 +109,7 @@ function conversationFor(me: string, place: Chat): Conversation {
     unreadCount: place.entries.length - (place.seen.get(me) ?? 0),
     lastMessage: last && { ...last, lastTime: last.time, isRevoked: false, messageForShow: summary(last) },
     ...(place.group
-      ? { type: 'GROUP', groupProfile: { groupID: place.id, ...place.group } }
+      ? { type: 'GROUP', groupProfile: { groupID: place.id, muteAllMembers: false, ...place.group } }
       : { type: 'C2C', userProfile: person(otherIn(place, me)) }),
   }
 }

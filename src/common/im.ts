@@ -1,26 +1,119 @@
 /** The app's door to the messaging service. */
+import { getUser } from '@/api/user'
+import { $configInfo } from '@/config'
+import { fromJson } from '@/domain/record'
+import { type Conversation, type Message, type MessagingEvents, messaging, startMessaging } from '@/platform/messaging'
+import {
+  changeImSdkReady,
+  clearAll,
+  getNowRedStatus,
+  pushCurrentMessageList,
+  pushLiveMessage,
+  pushLivePresent,
+  store,
+  updateConversationList,
+} from '@/store'
+import { decodeText, getMessageForShow, parseImage, wxTime } from './chat-texts'
+
+/** Notices after which red packets and transfers show a new state. */
+const MONEY_NOTICES = ['userred', 'groupred', 'usertransfer']
+/** Part of the id of every live room's group. */
+const LIVE = 'GROUP@TGS'
+
+const events: MessagingEvents = {
+  ready() {
+    changeImSdkReady(true)
+    messaging()
+      ?.getConversationList()
+      .then(updateConversationList, () => {})
+  },
+  notReady: () => changeImSdkReady(false),
+  conversationListUpdated: updateConversationList,
+  messageReceived: (messages) => messages.forEach(receive),
+}
+
+function receive(message: Message) {
+  const custom = message.type === 'custom' ? message.payload : undefined
+  if (custom?.data === 'tip_custom' && MONEY_NOTICES.includes(fromJson(custom.extension, { type: '' }).type))
+    void getNowRedStatus()
+  if (message.conversationID.includes(LIVE)) {
+    messaging()
+      ?.setMessageRead(message.conversationID)
+      .catch(() => {})
+    if (custom?.data === 'present') pushLivePresent(message)
+    else pushLiveMessage(message)
+  } else if (!store.im.conversationMessageList.some(({ ID }) => ID === message.ID)) pushCurrentMessageList([message])
+}
+
+/** Starts the client; a second call answers the one that runs. */
+const intIMSdk = () => startMessaging(events)
+
+/** Signs in as the user, or as the user's company; fails with an error. */
+async function login(kind?: 'company') {
+  if (!$configInfo.imOpen) return
+  const as = actingAs()
+  const reply = await (kind === 'company' ? getUser.getImCompanyInfo() : getUser.getImUserInfo())
+  if (reply.code !== 200 || !reply.result.appid || !reply.result.im || !reply.result.im_sig)
+    throw new Error('当前IM账号为空')
+  const client = await intIMSdk()
+  if (as !== actingAs()) throw new Error('the user has signed out or changed sides')
+  changeImSdkReady(false)
+  await client.login(reply.result.im, reply.result.im_sig)
+  signedInAs = as
+}
+
+/** Signs out and leaves nothing of the account; can't fail. */
+async function logout() {
+  messaging()?.logout()
+  changeImSdkReady(false)
+  clearAll()
+}
+
+/** Who acts now: a user has one account, and another as an employer. */
+const actingAs = () => `${store.userInfo.uid} ${store.isBoss}`
+let signedInAs = ''
+const signingIn = new Map<string, Promise<boolean>>()
 
 /**
- * Signs in to the messaging service, if that hasn't been done: as the company for a recruiter, else as the user.
+ * Signs in to the messaging service, if that hasn't been done: as the company for an employer, else as the user.
  * Ends with whether messages can be sent and received, never with an error, and can be tried again.
  */
 export async function ensureImReady(): Promise<boolean> {
-  return false
+  const { isLogin, isBoss, userInfo } = store
+  if (!isLogin || !$configInfo.imOpen || !(isBoss ? userInfo.company_im : userInfo.im)) return false
+  const as = actingAs()
+  if (store.im.isSdkReady && signedInAs === as) return true
+  const attempt = signingIn.get(as) ?? signIn(as, isBoss ? 'company' : undefined)
+  signingIn.set(as, attempt)
+  return attempt
 }
 
-type Kind = 'C2C' | 'GROUP'
+async function signIn(as: string, kind?: 'company') {
+  try {
+    await login(kind)
+    return true
+  } catch (error) {
+    console.info('No messaging:', error)
+    return false
+  } finally {
+    signingIn.delete(as)
+  }
+}
+
+/** What the app knows of the friend or the group behind a messaging id. */
+const known = (im: string, type: Conversation['type']) =>
+  (type === 'GROUP' ? store.im.groupList : store.im.buddyList).find((one) => one.im === im)
 
 export const $imSdk = {
-  /** Starts the messaging client. */
-  intIMSdk: async () => {},
-  /** Signs in as the user, or as the user's company; rejects when that fails. */
-  login: async (_kind?: 'company') => {},
-  /** Signs out and empties what the store knows of messaging; always succeeds. */
-  logout: async () => {},
+  intIMSdk,
+  login,
+  logout,
+  getMessageForShow,
+  wxTime,
+  decodeText,
+  parseImage,
   /** The remark that the user gave a friend or a group. */
-  handleRemark: (_im: string, _type: Kind) => '',
-  /** Whether the user muted a friend or a group. */
-  handleDisturb: (_im: string, _type: Kind) => false,
-  /** Chat label of a time in milliseconds: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day. */
-  wxTime: (_ms: number, _clock = false) => '',
+  handleRemark: (im: string, type: Conversation['type']) => known(im, type)?.remark ?? '',
+  /** Whether the user has muted a friend or a group. */
+  handleDisturb: (im: string, type: Conversation['type']) => known(im, type)?.is_disturb === 1,
 }

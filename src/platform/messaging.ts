@@ -51,7 +51,7 @@ export interface Conversation {
   /** `lastTime` in Unix seconds. Missing as long as nothing has been said. */
   lastMessage?: Said & { lastTime: number }
   userProfile?: Member
-  groupProfile?: { groupID: string; name: string; avatar: string }
+  groupProfile?: { groupID: string; name: string; avatar: string; muteAllMembers: boolean }
 }
 
 export interface Profile {

@@ -1,6 +1,6 @@
 import { type cartItem, getProduct } from '@/api/product'
-import type { Reply } from '@/api/request'
 import { type Id, same } from '@/domain/record'
+import { load } from './load'
 import { $uStore, store } from './state'
 import { setTabBarNumber } from './tabbar'
 
@@ -41,11 +41,4 @@ export function changeCardList(line: Line) {
 export function deleteCardList(pid: Id) {
   const at = store.dzCardList.findIndex((line) => same(line.pid, pid))
   setDzCardList(store.dzCardList.filter((_, i) => i !== at))
-}
-
-/** A cart that arrives when its owner has signed out is nobody's. */
-async function load<T>(asked: Promise<Reply<T>>, take: (result: T) => void) {
-  const { uid } = store.userInfo
-  const reply = await asked
-  if (reply.code === 200 && store.userInfo.uid === uid) take(reply.result)
 }

@@ -2,6 +2,7 @@
 export { cartItem } from '@/api/product'
 export { userAddress } from '@/api/user'
 export * from './cart'
+export * from './messages'
 export * from './notices'
 export * from './settings'
 export { $uStore, position, store } from './state'

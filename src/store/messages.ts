@@ -1,7 +1,8 @@
 import { getChat } from '@/api/chat'
-import { same } from '@/domain/record'
-import { type Conversation, type Member, type Message, messaging, SYSTEM } from '@/platform/messaging'
-import { liveNotice, type Shown } from './im'
+import { empty, same } from '@/domain/record'
+import { type Conversation, type Member, type Message, messaging, type Profile, SYSTEM } from '@/platform/messaging'
+import { im, liveNotice, type Shown } from './im'
+import { load } from './load'
 import { setNoticeNum } from './notices'
 import { $uStore, store } from './state'
 
@@ -12,6 +13,7 @@ const OLD_SILENCE = 300
 const BANNERS = 4
 const BANNER_TIME = 5000
 
+const GENDERS: Record<number, Profile['gender']> = { 1: 'male', 2: 'female' }
 const ALL = { page: 1, page_size: 999 }
 
 export const changeImSdkReady = (ready: boolean) => $uStore('im.isSdkReady', ready)
@@ -26,6 +28,9 @@ export function updateConversationList(all: Conversation[]) {
 const before = store.im.conversationProfile
 const openConversation = () =>
   store.im.conversationProfile === before ? undefined : store.im.conversationProfile.conversationID
+
+/** Read marks and profiles are brought up to date the next time. */
+const ignored = () => {}
 
 const timed = (message: Message): Shown => ({ ...message, lastShowTimeStamp: message.time })
 
@@ -43,8 +48,9 @@ export function pushCurrentMessageList(messages: Message | Message[]) {
       const first = Array.isArray(messages) ? i === 0 : !last
       return first || afterSilence(message) ? timed(message) : message
     })
+  if (!added.length) return
   $uStore('im.conversationMessageList', [...shown, ...added])
-  if (shown.length + added.length) setTimeout(() => messaging()?.setMessageRead(open).catch(() => {}))
+  setTimeout(() => messaging()?.setMessageRead(open).catch(ignored))
 }
 
 /** Puts a page of older messages in front. */
@@ -86,15 +92,71 @@ export function clearLiveMessage() {
 export const updateCurrentMemberList = (members: Member[]) =>
   $uStore('im.currentMemberList', [...store.im.currentMemberList, ...members])
 
-/** Tells the messaging service how the user is called and looks; `gender` is the user's `sex`. */
+/** Tells the messaging service what the user is called and looks like; `gender` is the user's `sex`. */
 export function updateUserInfo({ gender, avatar, nickname }: { gender: number; avatar: string; nickname: string }) {
-  const profile = { gender: ({ 1: 'male', 2: 'female' } as const)[gender] ?? 'unknown', avatar, nick: nickname }
-  messaging()?.updateMyProfile(profile).catch(() => {})
+  const profile = { gender: GENDERS[gender] ?? 'unknown', avatar, nick: nickname }
+  messaging()?.updateMyProfile(profile).catch(ignored)
 }
 
-/** Leaves nothing of the signed-in account, on the phone neither. Pinned chats stay for the user's return. */
+/** Leaves nothing of the account, on the phone neither. Pinned chats wait there for the user's return. */
 export function clearAll() {
-  resetNowConversation()
-  clearLiveMessage()
-  ...
+  const nothing = empty(im)
+  for (const name of [
+    'conversationList',
+    'conversationProfile',
+    'conversationMessageList',
+    'buddyList',
+    'groupList',
+    'addBuddyList',
+    'addBuddyNumber',
+    'nowRedStatus',
+    'liveMessageList',
+    'livePresentList',
+    'currentMemberList',
+  ] as const)
+    $uStore(`im.${name}`, nothing[name])
+}
+
+/** Loads how the user's red packets and transfers stand. */
+export const getNowRedStatus = () =>
+  load(getChat.getNowRedStatus(), (changed) => {
+    const known = new Map(store.im.nowRedStatus.map((one) => [one.oid, one]))
+    for (const one of changed) known.set(one.oid, { ...one, ...known.get(one.oid), status: one.status })
+    $uStore('im.nowRedStatus', [...known.values()])
+  })
+
+export const getChatBuddyList = () =>
+  load(getChat.getBuddyList(ALL), (friends) => {
+    const muted = ({ tid, is_disturb_t, is_disturb_u }: (typeof friends)[0]) =>
+      same(tid, store.userInfo.id) ? is_disturb_t : is_disturb_u
+    $uStore(
+      'im.buddyList',
+      friends.map((friend) => ({ ...friend, is_disturb: muted(friend) })),
+    )
+  })
+
+export async function getChatGroupList() {
+  if (store.pluginInfo.ltskt === 1) await load(getChat.getGroupList(ALL), (groups) => $uStore('im.groupList', groups))
+}
+
+export const getAddFriendList = () =>
+  load(getChat.getFriendAddList(ALL), (requests) => {
+    const waiting = requests.filter(({ types, uid }) => types === 0 && !same(uid, store.userInfo.id))
+    $uStore('im.addBuddyNumber', waiting.length)
+    $uStore('im.addBuddyList', requests)
+  })
+
+/** Loads what members of group chats may do. */
+export const getAllConfigInfo = () =>
+  load(getChat.getConfigInfo({ cate: 'team_right' }), (settings) =>
+    $uStore('im.allConfigInfo', Object.fromEntries(settings.map(({ iden, value }) => [iden, value]))),
+  )
+
+/** Loads the next members of a live room's group. */
+export async function getGroupMemberList(groupID: string) {
+  const members = await messaging()
+    ?.getGroupMemberList(groupID, store.im.currentMemberList.length, 30)
+    .catch(() => [])
+  if (members) updateCurrentMemberList(members)
+  return members ?? []
 }
