@@ -9,14 +9,14 @@ import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
 import { loadPage } from './pages'
-import failure from './pages/failed.vue'
+import failure from './pages/failure.vue'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
 import './styles/main.css'
 
 connect({
   baseUrl: $configInfo.production.baseUrl,
-  signFrame: '|',
+  signFrame: $configInfo.signFrame,
   user: () => store.userInfo,
   extra: serviceRegion,
   wait: (work) => top()?.wait(work) ?? work,
