@@ -1,14 +1,12 @@
 import { readFile } from 'node:fs/promises'
 import { signature } from '@/api/request'
+import { $configInfo } from '@/config'
 import { isFresh } from './clock'
 import { type Call, Envelope, endpoint, Refusal, refuse } from './core'
 import { develop } from './develop'
 import { keyOf, memberOf } from './members'
 import { service } from './services'
 import { upload, uploaded } from './uploads'
-
-/** Framing character of the signed text, shared with the app. */
-const SIGN_FRAME = '|'
 
 // each file of answers loads by itself, so that a broken one stops no other
 for (const [file, load] of Object.entries(import.meta.glob(['./answers/*.ts', '!**/*.test.ts'])))
@@ -48,7 +46,7 @@ async function answer(request: Request, path: string) {
   if (uid && !user) refuse('登录已失效，请重新登录', 602)
   const timestamp = request.headers.get('timestamp') ?? ''
   const signer = { uid, user_key: user ? keyOf(user) : '', timestamp }
-  if (params.sign !== signature(request.method, params, signer, SIGN_FRAME)) refuse('签名错误')
+  if (params.sign !== signature(request.method, params, signer, $configInfo.signFrame)) refuse('签名错误')
   if (!isFresh(Number(timestamp))) refuse('手机时间不正确，请校准后重试')
   const call: Call = {
     user,

@@ -12,7 +12,12 @@ export const $configInfo = {
     '/pages/home/notice/notice',
     '/pages/home/userinfo/userinfo',
   ],
-  codeName: 'code',
+  /** Stands around the text that is signed in every request; the backend knows it too. */
+  signFrame: env?.VITE_SIGN_FRAME ?? '|',
+  /** Passwords leave the phone encrypted with this key; only the backend has its counterpart. */
+  publicKey:
+    env?.VITE_RSA_KEY ??
+    '-----BEGIN PUBLIC KEY-----MIGfMA0GCSqGSIb3DQEBAQUAA4GNADCBiQKBgQDe//Hi7DeG0DOw7ULHfxbiKz0LYQTeXRI6byKDH/9DayCkRFwHvntCAj+1JaP+PgbeI1CfzRYOO02rTyizsJObojwJXBQ85AL3lbvCMgqBcTjGt6P0zFwj2HKZslyFhgweZ//RbVruBN4Xn+zD/EuP3yZW0gzin2BrD4qE2EweZQIDAQAB-----END PUBLIC KEY-----',
   /** Shown where the server names no picture. */
   defaultPicture: env?.VITE_DEFAULT_PICTURE ?? '/api/img/default.webp',
   maleDefaultAvatar: env?.VITE_MALE_AVATAR ?? '/api/img/avatar/male.webp',
