@@ -1,7 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp, effectScope } from 'vue'
 import type { Reply } from '@/api/request'
-import { Page, pageKey } from '@/engine/page'
+import { pageKey } from '@/engine/hooks'
+import { Page } from '@/engine/page'
 import { gotoBack } from './links'
 import { toast } from './notices'
 import { confirm } from './popups'
@@ -86,13 +87,13 @@ test.each([
 
 test('a page that was left meanwhile takes no further step', async () => {
   const on = page()
-  const then = vi.fn()
-  const saving = submitIn(on, () => ({ send: ok, done: '保存成功', then, after: 1000 }))()
+  const next = vi.fn()
+  const saving = submitIn(on, () => ({ send: ok, done: '保存成功', next, after: 1000 }))()
   await vi.advanceTimersByTimeAsync(500)
   on.close()
   await saving
   expect(toast).toHaveBeenCalledWith('保存成功')
-  expect(then).not.toHaveBeenCalled()
+  expect(next).not.toHaveBeenCalled()
 })
 
 test('a covered page goes on once it is in front again', async () => {

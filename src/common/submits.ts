@@ -18,8 +18,8 @@ export interface Submit<R> {
   /** Toast after success. */
   done?: string | ((result: R) => string)
   /** After success; the lock holds until it has run. Default: back, refreshing the page returned to. `false`: stays. */
-  then?: ((result: R) => unknown) | false
-  /** Milliseconds between the toast and `then`, which ends with the page. */
+  next?: ((result: R) => unknown) | false
+  /** Milliseconds between the toast and `next`, which ends with the page. */
   after?: number
   /** The server said no; why has been shown. */
   refused?: () => unknown
@@ -39,7 +39,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     ended = true
   })
 
-  async function act({ checks = [], send, done, then = () => gotoBack(), after = 0, ...plan }: Submit<R>) {
+  async function act({ checks = [], send, done, next = () => gotoBack(), after = 0, ...plan }: Submit<R>) {
     const [, missing, row] = checks.find(([holds]) => !holds) ?? []
     wrong.value = missing ? { row, text: missing } : undefined
     if (missing) return toast(missing)
@@ -49,8 +49,8 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     else if (reply && reply.code !== 200) !ended && (await plan.refused?.())
     else if (reply) {
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
-      if (then) await page.wait(inFront(page, after))
-      if (then && !ended) await then(reply.result)
+      if (next) await page.wait(inFront(page, after))
+      if (next && !ended) await next(reply.result)
     }
   }
 
