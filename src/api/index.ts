@@ -1,4 +1,6 @@
 /** All API groups behind one name: `import * as $api from '@/api'`. The bundler takes only those that are used. */
+import { get } from './request'
+
 export { getChain } from './chain'
 export { getChat } from './chat'
 export { getCityinfo } from './cityinfo'
@@ -31,3 +33,5 @@ export { getSupplier } from './supplier'
 export { getTrends } from './trends'
 export { getUser } from './user'
 export { getYc } from './yc'
+
+export const getSearch = get('/http/search')
