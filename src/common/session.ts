@@ -6,7 +6,7 @@ import { push, top } from '@/engine'
 import { push as phonePush } from '@/platform/push'
 import { signin } from '@/platform/signin'
 import { storage } from '@/platform/storage'
-import { $uStore, getNoticeNumber, setNoticeNum, setShopCardNum, store, userAddress } from '@/store'
+import { $uStore, clearAll, getNoticeNumber, setNoticeNum, setShopCardNum, store, userAddress } from '@/store'
 import { urlParse } from './links'
 import { toast } from './notices'
 
@@ -75,13 +75,15 @@ export function exitLogin(openLogin = false) {
   $uStore('errandSelectOrder', {})
   $uStore('applydata', {})
   $uStore('dzCardList', [])
-  $uStore('im.buddyList', [])
-  $uStore('im.nowRedStatus', [])
-  $uStore('im.conversationProfile', {})
+  clearAll()
   setShopCardNum(0)
   setNoticeNum(0)
   if (openLogin) toLogin()
-  if (uid) void import('./im').then(({ $imSdk }) => $imSdk.logout())
+  if (uid)
+    import('./im').then(
+      ({ $imSdk }) => $imSdk.logout(),
+      () => {}, // its code isn't there, so nobody is signed in to it
+    )
 }
 
 /** Reads the user's record anew. A server that refuses it has ended the session. */
