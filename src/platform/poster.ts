@@ -1,0 +1,147 @@
+import { encode } from 'uqr'
+import { type Answer, reason } from './answer'
+
+/** Puts the parts of a poster on its sheet and answers the poster's height. */
+export type PosterLayout = (sheet: Sheet) => number
+
+/** Draws a poster; gives the address of the finished picture. */
+export async function drawPoster(layout: PosterLayout): Promise<Answer<string>> {
+  try {
+    await document.fonts.load(`600 20px ${family('figure')}`)
+    const sheet = new Sheet()
+    return { value: await sheet.finish(layout(sheet)) }
+  } catch (error) {
+    return { failed: reason(error) }
+  }
+}
+
+const SHARPNESS = 2
+const INK = '#1a1a1a'
+const family = (kind: 'sans' | 'figure') =>
+  getComputedStyle(document.documentElement).getPropertyValue(`--font-${kind}`)
+
+interface TextLook {
+  size: number
+  color?: string
+  weight?: number
+  /** Room for a line. What doesn't fit into `lines` of them ends in "…". */
+  width?: number
+  lines?: number
+}
+
+/** A poster in the making. Lengths are poster pixels; texts stand on the height `y`. */
+class Sheet {
+  readonly width = 375
+  private readonly canvas = document.createElement('canvas')
+  private readonly pen = this.canvas.getContext('2d')!
+  private readonly steps: (() => void)[] = []
+  private readonly pictures: Promise<void>[] = []
+
+  /** Answers the height of the last line. */
+  text(text: string, x: number, y: number, look: TextLook) {
+    const { size, color = INK, weight = 400, width = this.width - x, lines = 1 } = look
+    const font = `${weight} ${size}px ${family('sans')}`
+    this.pen.font = font
+    const rows = wrap(text, lines, (row) => this.pen.measureText(row).width <= width)
+    for (const [i, row] of rows.entries()) this.write(row, x, y + i * size * 1.45, font, color)
+    return y + Math.max(rows.length - 1, 0) * size * 1.45
+  }
+
+  /** An amount with its sign, whole yuan larger than the rest; answers its right edge. */
+  price(text: string, x: number, y: number, size: number) {
+    for (const part of text.split(/((?<![.\d])\d+)/))
+      x = this.write(part, x, y, `600 ${/^\d/.test(part) ? size : size * 0.6}px ${family('figure')}`, '#e0310c')
+    return x
+  }
+
+  /** A former price. */
+  struck(text: string, x: number, y: number, size: number) {
+    const end = this.write(text, x, y, `500 ${size}px ${family('figure')}`, '#999999')
+    this.box(x, y - size * 0.36, end - x, 1, '#999999')
+  }
+
+  box(x: number, y: number, width: number, height: number, color: string) {
+    this.steps.push(() => {
+      this.pen.fillStyle = color
+      this.pen.fillRect(x, y, width, height)
+    })
+  }
+
+  /** Covers its box, which stays grey when the picture can't be had. */
+  picture(address: string, x: number, y: number, width: number, height: number, radius = 0) {
+    let image: ImageBitmap | undefined
+    const loading = load(address).then((loaded) => {
+      image = loaded
+    })
+    this.pictures.push(loading)
+    this.steps.push(() => {
+      const { pen } = this
+      pen.save()
+      pen.beginPath()
+      pen.roundRect(x, y, width, height, radius)
+      pen.clip()
+      pen.fillStyle = '#f6f6f6'
+      pen.fillRect(x, y, width, height)
+      if (image) {
+        const scale = Math.max(width / image.width, height / image.height)
+        const [w, h] = [image.width * scale, image.height * scale]
+        pen.drawImage(image, x + (width - w) / 2, y + (height - h) / 2, w, h)
+      }
+      pen.restore()
+    })
+  }
+
+  /** A QR code; needs a white ground around it. */
+  code(text: string, x: number, y: number, size: number) {
+    const { data, size: count } = encode(text, { border: 0 })
+    const dot = size / count
+    for (const [row, cells] of data.entries())
+      for (const [column, dark] of cells.entries())
+        if (dark) this.box(x + column * dot, y + row * dot, dot + 0.2, dot + 0.2, '#000') // no light seams between dots
+  }
+
+  async finish(height: number) {
+    await Promise.all(this.pictures)
+    this.canvas.width = this.width * SHARPNESS
+    this.canvas.height = height * SHARPNESS
+    this.pen.scale(SHARPNESS, SHARPNESS)
+    this.pen.fillStyle = '#fff'
+    this.pen.fillRect(0, 0, this.width, height)
+    for (const step of this.steps) step()
+    return this.canvas.toDataURL('image/jpeg', 0.92)
+  }
+
+  private write(text: string, x: number, y: number, font: string, color: string) {
+    this.pen.font = font
+    const end = x + this.pen.measureText(text).width
+    this.steps.push(() => {
+      this.pen.font = font
+      this.pen.fillStyle = color
+      this.pen.fillText(text, x, y)
+    })
+    return end
+  }
+}
+
+/** Breaks a text between Chinese characters and Latin words, endless words anywhere. `fits`: a line is short enough. */
+export function wrap(text: string, lines: number, fits: (line: string) => boolean): string[] {
+  const rows = ['']
+  for (const word of text.match(/[!-~]{1,14}|./gsu) ?? []) {
+    const row = rows.at(-1)!
+    if (!row || fits(row + word)) rows[rows.length - 1] = row + word
+    else rows.push(word.trimStart())
+  }
+  if (rows.length <= lines) return rows
+  let last = rows[lines - 1]!
+  while (last && !fits(`${last}…`)) last = last.slice(0, -1)
+  return [...rows.slice(0, lines - 1), `${last}…`]
+}
+
+/** A picture from another host may lie in the browser's cache without the right to draw it: then it is fetched anew. */
+async function load(address: string): Promise<ImageBitmap | undefined> {
+  for (const cache of ['default', 'reload'] as const)
+    try {
+      return await createImageBitmap(await (await fetch(address, { cache })).blob())
+    } catch {}
+  return undefined
+}
