@@ -1,0 +1,50 @@
+import type { PosterLayout } from '@/platform/poster'
+
+/** What a share poster says. Who shares it is filled in by the painter. */
+export interface PosterInfo {
+  piclink: string
+  title: string
+  introduction?: string
+  /** In place of the introduction: an amount, which may be nothing. */
+  price?: string
+  /** With `price`: the dearest of a product with several prices. */
+  top_price?: string
+  market_price?: string
+  /** What the code opens; the page itself when not given. */
+  shareUrl?: string
+}
+export interface Sharer {
+  avatar: string
+  nickname: string
+  username: string
+  shareUrl: string
+}
+
+const EDGE = 20
+const GREY = '#737373'
+
+/** Picture, title, a second line, and below a hairline who shares it. */
+export const sharePoster =
+  (info: PosterInfo, sharer: Sharer): PosterLayout =>
+  (sheet) => {
+    const width = sheet.width - 2 * EDGE
+    sheet.picture(info.piclink, 0, 0, sheet.width, sheet.width)
+    let y = sheet.text(info.title, EDGE, sheet.width + 42, { size: 20, weight: 600, width, lines: 2 })
+    const money = [info.price, info.top_price].filter((amount) => Number(amount) > 0)
+    const former = Number(info.market_price) > 0 ? Number(info.market_price).toFixed(2) : ''
+    if (money.length || former) {
+      y += 41
+      const amounts = money.map((amount) => `￥${Number(amount).toFixed(2)}`).join(' ~ ')
+      const end = sheet.price(amounts, EDGE - 3, y, 30)
+      if (former) sheet.struck(`原价￥${former}`, money.length ? end + 11 : EDGE, y, 16)
+    } else if (info.introduction)
+      y = sheet.text(info.introduction, EDGE, y + 32, { size: 17, color: GREY, width, lines: 2 })
+    y += 24
+    sheet.box(EDGE, y, width, 1, '#efefef')
+    sheet.picture(sharer.avatar, EDGE, y + 32, 50, 50, 25)
+    const names = { width: sheet.width - 200 }
+    sheet.text(sharer.nickname, 82, y + 53, { size: 17, weight: 500, ...names })
+    sheet.text(sharer.username, 82, y + 76, { size: 15, color: GREY, ...names })
+    sheet.code(info.shareUrl || sharer.shareUrl, sheet.width - EDGE - 80, y + 17, 80)
+    return y + 117
+  }
