@@ -5,6 +5,7 @@ import { isFresh } from './clock'
 import { type Call, Envelope, endpoint, Refusal, refuse } from './core'
 import { develop } from './develop'
 import { keyOf, memberOf } from './members'
+import { drawCode } from './qrcode'
 import { service } from './services'
 import { upload, uploaded } from './uploads'
 
@@ -18,6 +19,7 @@ export async function handle(request: Request): Promise<Response> {
   if (endpoint(path)?.method === request.method) return envelope(path, () => answer(request, path))
   if (path === '/common/upload/index' && request.method === 'POST') return envelope(path, () => upload(request))
   if (__DEV_PAGES__ && path.startsWith('/dev/')) return develop(request, path)
+  if (path === '/ewm') return drawCode(new URL(request.url).searchParams.get('text') ?? '')
   return (
     uploaded(path) ??
     (await service(request, path)) ??

@@ -11,3 +11,6 @@ export const isFresh = (stamp: number) => [now(), now() - ahead].some((time) => 
 
 export const HOUR = 3600
 export const DAY = 86_400
+
+/** The midnight before a time, where the backend stands. */
+export const dayOf = (time: number) => new Date(time * 1000).setHours(0, 0, 0, 0) / 1000

@@ -18,8 +18,13 @@ export function sendCode(tel: string) {
   return ticket
 }
 
+/** The code that was typed, and the ticket that came when it was sent. */
+export interface TypedCode {
+  code: string
+  unicode: string
+}
 /** A code counts once, for the number that it was sent to, for five minutes. */
-export function checkCode(tel: string, { code, unicode }: { code: string; unicode: string }) {
+export function checkCode(tel: string, { code, unicode }: TypedCode) {
   if (!code) refuse('请输入验证码')
   const sent = sentCodes.find(({ ticket }) => ticket && ticket === unicode)
   if (!sent || sent.tel !== tel) return refuse('请先获取验证码')

@@ -1,4 +1,5 @@
 import { constants, privateDecrypt } from 'node:crypto'
+import { isFresh } from './clock'
 
 /** The counterpart of the key that development builds encrypt passwords with. It opens nothing else. */
 const KEY = `-----BEGIN PRIVATE KEY-----
@@ -18,14 +19,16 @@ DXywVdI1X7f9wBoMUGgLSbLFavYMnRjneuuWHag3hqtbRbPmzBVIoYAwdLEmPvSc
 szngIc3TNM8c
 -----END PRIVATE KEY-----`
 
-/** The password that the app has encrypted, without the time behind it; nothing when it is no such text. */
+/** The password that the app has encrypted with the time behind it; nothing when it is no such text, or an old one. */
 export function decrypted(text: string): string | undefined {
   try {
     // Node refuses to take this padding off, since it can't do it in constant time
     const block = privateDecrypt({ key: KEY, padding: constants.RSA_NO_PADDING }, Buffer.from(text, 'base64'))
     const end = block.indexOf(0, 2)
-    return block[0] === 0 && block[1] === 2 && end >= 10 ? block.toString('utf8', end + 1).slice(0, -10) : undefined
+    const message = block.toString('utf8', end + 1)
+    if (block[0] === 0 && block[1] === 2 && end >= 10 && isFresh(Number(message.slice(-10))))
+      return message.slice(0, -10)
   } catch {
-    return undefined
+    // not even of the right length
   }
 }

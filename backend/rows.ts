@@ -1,4 +1,4 @@
-import { same } from '@/domain/record'
+import { same, shaped } from '@/domain/record'
 import { refuse } from './core'
 import type { Member } from './members'
 
@@ -37,4 +37,21 @@ export function add<T extends Row>(rows: T[], row: T): T {
 export function remove<T extends Row>(rows: T[], id: string | number) {
   rows.splice(rows.indexOf(one(rows, id)), 1)
   return ''
+}
+
+/** The fields of a record that a shape names, and no others. */
+export const only = <T extends object>(record: object, shape: T): T =>
+  shaped(Object.fromEntries(Object.entries(record).filter(([key]) => key in shape)), shape)
+
+/** Takes over those of the named fields that a form carries. */
+export function edit<T extends object>(record: T, form: object, fields: readonly (keyof T & string)[]): T {
+  const sent = form as Partial<T>
+  for (const field of fields) if (field in form) record[field] = shaped(sent[field], record[field])
+  return record
+}
+
+/** Refuses a form that lacks something; what is needed is named as the user knows it. */
+export function need(form: object, fields: Record<string, string>) {
+  const sent = form as Record<string, string>
+  for (const [field, name] of Object.entries(fields)) if (!sent[field]) refuse(`请填写${name}`)
 }

@@ -1,4 +1,4 @@
-import { shaped } from '@/domain/record'
+import { only } from './rows'
 
 const files = import.meta.glob<string>(['./data/*.tsv', './data/*.txt'], {
   query: '?raw',
@@ -13,8 +13,5 @@ export const text = (file: string) => files[`./data/${file}`] ?? ''
 export function table<T extends object>(name: string, shape: T): T[] {
   const [head = '', ...rows] = text(`${name}.tsv`).replace(/\n$/, '').split('\n')
   const columns = head.split('\t')
-  return rows.map((row) => {
-    const cells = row.split('\t').map((cell, i) => [columns[i], cell] as const)
-    return shaped(Object.fromEntries(cells.filter(([column = '']) => column in shape)), shape)
-  })
+  return rows.map((row) => only(Object.fromEntries(row.split('\t').map((cell, i) => [columns[i], cell])), shape))
 }
