@@ -93,7 +93,7 @@ async function signIn(as: string, kind?: 'company') {
     await login(kind)
     return true
   } catch (error) {
-    console.info('No messaging:', error)
+    console.info(`No messaging: ${error}`)
     return false
   } finally {
     signingIn.delete(as)

@@ -1,6 +1,7 @@
 /** What tests and tools find in every build but the release: pages under "/dev/" and a few hooks on the window. */
 import type { Component } from 'vue'
 import { getUser } from '@/api/user'
+import { rsaEncrypt } from '@/common/password'
 import { type Options, open, type Path, type RouteRecord, settled } from '@/engine'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'
@@ -15,6 +16,7 @@ declare global {
     __go(address: string): Promise<void>
     /** Signs in as a member of the demo world. */
     __as(phone: string): Promise<void>
+    __im(): Promise<typeof import('./im')>
     /** Asked before every navigation in place of the app's own guard. */
     __guard?: Options['guard']
   }
@@ -47,8 +49,9 @@ window.__go = async (address) => {
   await open(address, 'replaceAll')
   await settled()
 }
+window.__im = () => import('./im')
 window.__as = async (username) => {
-  const reply = await getUser.usernameLogin({ username, password: 'tavrin123', quhao: '86' })
+  const reply = await getUser.usernameLogin({ username, password: rsaEncrypt('tavrin123') || '', quhao: '86' })
   if (reply.code !== 200) throw new Error(String(reply.result))
   $uStore('userInfo', reply.result)
   $uStore('isLogin', true)

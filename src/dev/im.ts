@@ -1,0 +1,14 @@
+/** Messaging without a chat page, for tests. */
+import { ensureImReady } from '@/common/im'
+import { messaging } from '@/platform/messaging'
+import { store } from '@/store'
+
+export { ensureImReady }
+export const say = (conversationID: string, text: string) =>
+  messaging()?.sendMessage(conversationID, { type: 'text', payload: { text } })
+/** What the list of conversations says of one. */
+export const lastIn = (conversationID: string) =>
+  store.im.conversationList.find((one) => one.conversationID === conversationID)?.lastMessage?.messageForShow
+/** What the messages tab is to count. */
+export const unread = () =>
+  store.im.conversationList.reduce((sum, { unreadCount }) => sum + unreadCount, store.userInfo.is_view)
