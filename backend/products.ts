@@ -30,7 +30,11 @@ const promotions = table('promotions', { id: 0, types: 0, pid: 0, values: '' }).
 }))
 
 /** Everything that is sold. */
-export const products: Product[] = [...goods, ...promotions]
+export const products: Product[] = [...goods, ...promotions].map((row) => ({
+  ...row,
+  price: yuan(fen(row.price)),
+  market_price: yuan(fen(row.market_price)),
+}))
 
 /** Whether it has to be sent somewhere. */
 export const isPhysical = ({ types }: Product) => types !== KIND.service && types !== KIND.storeBooking

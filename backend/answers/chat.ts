@@ -1,10 +1,26 @@
 import { getChat } from '@/api/chat'
 import { answers } from '../core'
+import { askedOf, friendsOf } from '../friends'
+import { paged } from '../rows'
+import { table } from '../seed'
+import { settingsOf } from '../settings'
+
+const groups = table('groups', { id: 0, title: '', avatar: '', members: '' }).map(({ members, ...group }) => ({
+  ...group,
+  im: `g${group.id}`,
+  members: members.split('@'),
+}))
 
 answers(getChat, {
   getNowRedStatus: () => [],
-  getBuddyList: () => [],
-  getGroupList: () => [],
-  getFriendAddList: () => [],
-  getConfigInfo: () => [],
+  getBuddyList: (page, { me }) => paged(friendsOf(me), page),
+  getGroupList: (page, { me }) =>
+    paged(
+      groups
+        .filter(({ members }) => members.includes(String(me.id)))
+        .map(({ members, ...group }) => ({ ...group, remark: '', is_disturb: 0 })),
+      page,
+    ),
+  getFriendAddList: (page, { me }) => paged(askedOf(me), page),
+  getConfigInfo: ({ cate }) => settingsOf(cate),
 })

@@ -1,4 +1,9 @@
 import { getQw } from '@/api/qw'
+import { account } from '../accounts'
 import { answers, refuse } from '../core'
+import { byName } from '../members'
 
-answers(getQw, { power_qw_login: () => refuse('授权码无效') })
+answers(getQw, {
+  // in the sandbox a phone number proves itself
+  power_qw_login: ({ code }) => account(byName(code) ?? refuse('授权码无效')),
+})

@@ -101,6 +101,8 @@ const agentIncome = own((me) => {
 /** How long the member code is shown without asking for the pay password again. */
 const trust = own(() => ({ until: 0 }))
 
+const messagingAccount = (im: string) => ({ appid: '1', im, im_sig: im && imSignature(im) })
+
 const date = (time: number) => new Date(time * 1000).toLocaleDateString('sv') // 2026-12-22
 /** What others see of somebody. */
 const card = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
@@ -307,8 +309,8 @@ answers(getUser, {
 
   // ---- messaging, membership, payment code, official account
 
-  getImUserInfo: (_, { me }) => ({ appid: '1', im: me.im, im_sig: imSignature(me.im) }),
-  getImCompanyInfo: (_, { me }) => ({ appid: '1', im: me.company_im, im_sig: imSignature(me.company_im) }),
+  getImUserInfo: (_, { me }) => messagingAccount(me.im),
+  getImCompanyInfo: (_, { me }) => messagingAccount(me.company_im),
   getVipSystemLists: () => membershipLevels,
   getVipSystemOrder: ({ id, address_id }, { me }) => buyLevel(me, id, address_id),
   getOrderPayPaymentCode: ({ password }, { me }) => {
