@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import { signature } from '@/api/request'
 import { $configInfo } from '@/config'
 import { isFresh } from './clock'
-import { type Call, Envelope, endpoint, Refusal, refuse } from './core'
+import { type Call, type Endpoint, Envelope, endpoints, Refusal, refuse } from './core'
 import { develop } from './develop'
 import { keyOf, memberOf } from './members'
 import { drawCode } from './qrcode'
@@ -10,13 +10,19 @@ import { service } from './services'
 import { upload, uploaded } from './uploads'
 
 // each file of answers loads by itself, so that a broken one stops no other
-for (const [file, load] of Object.entries(import.meta.glob(['./answers/*.ts', '!**/*.test.ts'])))
-  await load().catch((error) => console.error(`${file} does not load:`, error))
+const files = import.meta.glob<{ default: Endpoint[] }>(['./answers/*.ts', '!**/*.test.ts'])
+for (const [file, load] of Object.entries(files))
+  try {
+    for (const endpoint of (await load()).default) endpoints.set(endpoint.path, endpoint)
+  } catch (error) {
+    console.error(`${file} does not load:`, error)
+  }
 
 /** Answers everything below /api/. */
 export async function handle(request: Request): Promise<Response> {
   const path = new URL(request.url).pathname.replace(/^\/api/, '')
-  if (endpoint(path)?.method === request.method) return envelope(path, () => answer(request, path))
+  const found = endpoints.get(path)
+  if (found?.method === request.method) return envelope(path, () => answer(request, found))
   if (path === '/common/upload/index' && request.method === 'POST') return envelope(path, () => upload(request))
   if (__DEV_PAGES__ && path.startsWith('/dev/')) return develop(request, path)
   if (path === '/ewm') return drawCode(new URL(request.url).searchParams.get('text') ?? '')
@@ -40,7 +46,7 @@ async function envelope(path: string, run: () => Promise<unknown>) {
 }
 const ok = (result: unknown) => ({ code: 200, result })
 
-async function answer(request: Request, path: string) {
+async function answer(request: Request, { run }: Endpoint) {
   const sent = request.method === 'GET' ? new URL(request.url).searchParams : await request.formData()
   const params = Object.fromEntries(sent) as Record<string, string>
   const uid = request.headers.get('uid') ?? ''
@@ -57,7 +63,7 @@ async function answer(request: Request, path: string) {
       return user ?? refuse('请先登录', 602)
     },
   }
-  return endpoint(path)?.run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
+  return run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
 }
 
 /** Pictures of the demo world are addressed by their path below the folder. */

@@ -39,15 +39,17 @@ type Answer<O> =
     : never
 export type Answers<G> = { [K in keyof G]: Answer<G[K]> }
 
-interface Endpoint {
+export interface Endpoint {
+  path: string
   method: string
   run(params: Record<string, string>, call: Call): unknown
 }
-const endpoints = new Map<string, Endpoint>()
-export const endpoint = (path: string) => endpoints.get(path)
 
 /** One answer for every operation of an API group; a missing or misshaped one does not compile. */
-export function answers<G extends object>(group: G, by: Answers<G>) {
-  for (const [name, { path, method }] of Object.entries(group) as [keyof G, Operation][])
-    if (by[name]) endpoints.set(path, { method, run: by[name] as Endpoint['run'] })
-}
+export const answers = <G extends object>(group: G, by: Answers<G>): Endpoint[] =>
+  (Object.entries(group) as [keyof G, Operation][]).flatMap(([name, { path, method }]) =>
+    by[name] ? [{ path, method, run: by[name] as Endpoint['run'] }] : [],
+  )
+
+/** What is answered, by path. It outlives a reload of the answers, so that what worked goes on while a file is broken. */
+export const endpoints = new Map<string, Endpoint>()

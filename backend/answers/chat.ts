@@ -11,7 +11,7 @@ const groups = table('groups', { id: 0, title: '', avatar: '', members: '' }).ma
   members: members.split('@'),
 }))
 
-answers(getChat, {
+export default answers(getChat, {
   getNowRedStatus: () => [],
   getBuddyList: (page, { me }) => paged(friendsOf(me), page),
   getGroupList: (page, { me }) =>

@@ -11,7 +11,7 @@ import { videoKey, videoTicket } from '../videos'
 const footer = table('agreements', agreement).filter(({ id }) => id === 1 || id === 3)
 const plugin = Object.fromEntries(settingsOf('plugin').map(({ iden, value }) => [iden, { is_open: Number(value) }]))
 
-answers(getConfig, {
+export default answers(getConfig, {
   getIden: ({ iden }) => setting(iden),
   getConfigInfo: ({ cate }) => settingsOf(cate),
   getAddressList: ({ pid }) => regionsBelow(pid),

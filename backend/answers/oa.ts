@@ -1,4 +1,4 @@
 import { getOa } from '@/api/oa'
 import { answers } from '../core'
 
-answers(getOa, { getForward: () => '' })
+export default answers(getOa, { getForward: () => '' })

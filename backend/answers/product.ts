@@ -3,7 +3,7 @@ import { cartByShop, cartOf, putInCart, takeOut } from '../cart'
 import { answers } from '../core'
 import { listed, popular } from '../products'
 
-answers(getProduct, {
+export default answers(getProduct, {
   // a visitor's cart is empty, and asking for its number is no reason to sign in
   getCartNumber: (_, { user }) => (user ? cartOf(user).reduce((sum, { number }) => sum + number, 0) : 0),
   getCardList: ({ sid }, { me }) => cartByShop(me).filter(({ info }) => !sid || info.sid === Number(sid)),

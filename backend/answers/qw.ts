@@ -3,7 +3,7 @@ import { account } from '../accounts'
 import { answers, refuse } from '../core'
 import { byName } from '../members'
 
-answers(getQw, {
+export default answers(getQw, {
   // in the sandbox a phone number proves itself
   power_qw_login: ({ code }) => account(byName(code) ?? refuse('授权码无效')),
 })

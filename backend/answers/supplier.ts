@@ -1,4 +1,4 @@
 import { getSupplier } from '@/api/supplier'
 import { answers } from '../core'
 
-answers(getSupplier, { supplierVoice: () => '' })
+export default answers(getSupplier, { supplierVoice: () => '' })

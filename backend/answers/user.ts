@@ -108,7 +108,7 @@ const date = (time: number) => new Date(time * 1000).toLocaleDateString('sv') //
 const card = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
 const sameDay = (member: Member, day: number) => dayOf(joined(member)) === dayOf(day)
 
-answers(getUser, {
+export default answers(getUser, {
   // ---- signing in and registering
 
   usernameLogin: signIn,
