@@ -1,4 +1,4 @@
-import { onScopeDispose, ref, shallowRef } from 'vue'
+import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Reply } from '@/api/request'
 import { type Page, usePage } from '@/engine'
 import { gotoBack } from './links'
@@ -25,28 +25,48 @@ export interface Submit<R> {
   refused?: () => unknown
 }
 
-/** The row of a page's form that a check has found wrong. */
+/** The row of a page's form that a check has found wrong, until it is right. */
 export const faultOf = (page: Page) => page.own(fault)
 const fault = () => shallowRef<{ row?: string; text: string }>()
+
+/** What a page's form still waits for, such as uploads. Submits wait for it too, and stop when it answers false. */
+export const pendingOf = (page: Page) => page.own(pending)
+const pending = () => new Set<Promise<boolean>>()
 
 /** One user action: checks, question, lock from the tap to the end, toast, and on. */
 export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
   const page = usePage()
   const wrong = faultOf(page)
+  const waiting = pendingOf(page)
   const locked = ref(false)
   let ended = false
   onScopeDispose(() => {
     ended = true
   })
 
-  async function act({ checks = [], send, done, next = () => gotoBack(), after = 0, ...plan }: Submit<R>) {
-    const [, missing, row] = checks.find(([holds]) => !holds) ?? []
-    wrong.value = missing ? { row, text: missing } : undefined
-    if (missing) return toast(missing)
-    if (plan.confirm && !(await ask(plan.confirm))) return
+  /** The tap at which a check failed: asked again while the user mends what was wrong. */
+  const failed = shallowRef<A>()
+  watch(
+    () => failed.value && firstWrong(plan(...failed.value))?.[1],
+    (text) => {
+      if (text === wrong.value?.text) return
+      failed.value = undefined
+      wrong.value = undefined
+    },
+  )
+
+  async function act(tapped: A) {
+    const { confirm: question, send, done, next = () => gotoBack(), after = 0, refused, ...rest } = plan(...tapped)
+    const [, text, row] = firstWrong(rest) ?? []
+    if (text) {
+      wrong.value = { row, text }
+      failed.value = tapped
+      return toast(text)
+    }
+    if (question && !(await ask(question))) return
     const reply = await send()
     if (reply?.code === 0) toast('网络异常，请稍后重试')
-    else if (reply && reply.code !== 200) !ended && (await plan.refused?.())
+    else if (reply && reply.code !== 200) !ended && (await refused?.())
     else if (reply) {
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
       if (next) await page.wait(inFront(page, after))
@@ -58,13 +78,16 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     if (locked.value) return
     locked.value = true
     try {
-      await act(plan(...tapped))
+      const ready = await Promise.all(waiting)
+      if (ready.every(Boolean)) await act(tapped)
     } finally {
       locked.value = false
     }
   }
   return Object.defineProperty(run, 'busy', { get: () => locked.value }) as typeof run & { readonly busy: boolean }
 }
+
+const firstWrong = ({ checks = [] }: Pick<Submit<never>, 'checks'>) => checks.find(([holds]) => !holds)
 
 const ask = (question: string | Question) =>
   confirm({ cancelText: '我再想想', ...(typeof question === 'string' ? { content: question } : question) })
