@@ -6,7 +6,16 @@ import { push, top } from '@/engine'
 import { push as phonePush } from '@/platform/push'
 import { signin } from '@/platform/signin'
 import { storage } from '@/platform/storage'
-import { $uStore, clearAll, getNoticeNumber, setNoticeNum, setShopCardNum, store, userAddress } from '@/store'
+import {
+  $uStore,
+  clearAll,
+  getNoticeNumber,
+  setNoticeNum,
+  setShopCardNum,
+  store,
+  updateUserInfo,
+  userAddress,
+} from '@/store'
 import { urlParse } from './links'
 import { toast } from './notices'
 
@@ -34,6 +43,7 @@ export function setuserInfo(user: typeof userInfo) {
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
+  updateUserInfo({ gender: user.sex, avatar, nickname: user.nickname || user.username })
   signInToMessaging()
   void registerForPush()
   return true
@@ -80,10 +90,9 @@ export function exitLogin(openLogin = false) {
   setNoticeNum(0)
   if (openLogin) toLogin()
   if (uid)
-    import('./im').then(
-      ({ $imSdk }) => $imSdk.logout(),
-      () => {}, // its code isn't there, so nobody is signed in to it
-    )
+    import('./im')
+      .then(({ $imSdk }) => $imSdk.logout())
+      .catch(() => {})
 }
 
 /** Reads the user's record anew. A server that refuses it has ended the session. */
