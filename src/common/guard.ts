@@ -5,8 +5,9 @@ import type { Kind, Page, Path, RouteRecord } from '@/engine'
 import type { Address } from '@/engine/address'
 import { routes } from '@/routes'
 import { store } from '@/store'
+import { AGREEMENT, CONSENT, consentMissing } from './consent'
 import { unpack } from './links'
-import { toast } from './notices'
+import { loading, toast } from './notices'
 
 const LOGIN: Path = '/pages/sub/login/login'
 const MINE: Path = '/pages/home/userinfo/userinfo'
@@ -62,7 +63,9 @@ export function detour(to: Address, from: Address | undefined, session: Session)
   return undefined
 }
 
-export async function guard(to: Address, from?: Page) {
+export async function guard(to: Address, from?: Page): Promise<Detour | undefined> {
+  if (consentMissing() && to.path !== CONSENT && to.path !== AGREEMENT)
+    return { path: CONSENT, query: { redirect: to.fullPath }, kind: 'replaceAll' }
   if (store.isLogin && $configInfo.imOpen && $configInfo.autoImLogin && $configInfo.autoImLoginPath.includes(to.path))
     await messagingReady()
   const way = detour(to, from, store)
@@ -73,5 +76,5 @@ export async function guard(to: Address, from?: Page) {
 /** Waits for the messaging service, whose pages open without it too. */
 async function messagingReady() {
   const ready = import('./im').then(({ ensureImReady }) => ensureImReady()).catch(() => false)
-  await Promise.race([ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))])
+  await loading('IM帐号登录中...', Promise.race([ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))]))
 }

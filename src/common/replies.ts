@@ -22,7 +22,7 @@ export function answered({ code, result, ...more }: Reply<unknown, { code_desc?:
   if (sent.raw || code === 0 || code === 200) return
   const text = typeof result === 'string' ? result : ''
   const wanted = Object.hasOwn(WANTED, text) ? WANTED[text as keyof typeof WANTED] : undefined
-  if (code === 602 || code === 603) void signedOut(sent, text)
+  if (code === 602 || code === 603) signedOut(sent, text)
   else if (sent.quiet)
     return // a poll interrupts nobody: what the user does next brings the same answer
   else if (code === 10008) void once(() => lead(shaped(result, { info: '', url: '' })))
@@ -32,13 +32,15 @@ export function answered({ code, result, ...more }: Reply<unknown, { code_desc?:
 }
 
 /** The server no longer knows the user, or wants to know who the visitor is. */
-async function signedOut({ uid, quiet }: Sent, text: string) {
+function signedOut({ uid, quiet }: Sent, text: string) {
   if (uid !== store.userInfo.uid) return // has signed out since, or is somebody else by now
-  if (!uid && quiet) return
-  exitLogin()
-  toast(text || '验证失败，请重新登录')
-  await after(500)
-  if (!store.isLogin) toLogin()
+  if (uid) exitLogin()
+  else if (quiet) return
+  void once(async () => {
+    toast(text || '验证失败，请重新登录')
+    await after(500)
+    toLogin()
+  })
 }
 
 async function lead({ info, url }: { info: string; url: string }) {

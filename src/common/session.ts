@@ -89,10 +89,7 @@ export function exitLogin(openLogin = false) {
   setShopCardNum(0)
   setNoticeNum(0)
   if (openLogin) toLogin()
-  if (uid)
-    import('./im')
-      .then(({ $imSdk }) => $imSdk.logout())
-      .catch(() => {})
+  if (uid) import('./im').then(({ $imSdk }) => $imSdk.logout()).catch(() => {})
 }
 
 /** Reads the user's record anew. A server that refuses it has ended the session. */

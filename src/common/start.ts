@@ -25,7 +25,7 @@ export function begin() {
 
 async function showSplash() {
   splash.value = true
-  await after(3000)
+  await after(2900)
   splash.value = false
 }
 

@@ -1,0 +1,107 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { getUser, userInfo } from '@/api/user'
+import { empty } from '@/domain/record'
+import { $uStore, store } from '@/store'
+import { exitLogin, getUserInfo, logout, setuserInfo } from './session'
+
+const phone = vi.hoisted(() => {
+  const kept = new Map<string, string>()
+  const localStorage = {
+    getItem: (name: string) => kept.get(name) ?? null,
+    setItem: (name: string, text: string) => void kept.set(name, text),
+    removeItem: (name: string) => void kept.delete(name),
+  }
+  Object.assign(globalThis, { localStorage })
+  return { kept, localStorage }
+})
+const signOutOfMessaging = vi.hoisted(() => vi.fn())
+vi.mock('./im', () => ({ $imSdk: { logout: signOutOfMessaging } }))
+vi.mock('@/engine', () => ({ top: () => undefined }))
+
+const person = (name: string, id: number) => ({ ...empty(userInfo), id, uid: `uid-${name}`, nickname: name })
+const ann = person('Ann', 1)
+const bob = person('Bob', 2)
+
+afterEach(() => {
+  exitLogin()
+  vi.restoreAllMocks()
+})
+
+/** Gives every field that the phone keeps something of Ann's. */
+function live() {
+  const mark = 'of Ann' as never
+  $uStore('shopSearchRecord', [mark])
+  $uStore('receiptAddress', { ...store.receiptAddress, name: mark })
+  $uStore('themeSelectAddressList', [{ ...store.receiptAddress, name: mark }])
+  $uStore('errandSelectOrder', { note: mark })
+  $uStore('selectStoreInfo', { id: mark })
+  $uStore('selectReceivingInfo', { id: mark })
+  $uStore('im.buddyList', [mark])
+  $uStore('im.nowRedStatus', [mark])
+  $uStore('im.conversationProfile', { conversationID: mark })
+  $uStore('isBoss', true)
+  $uStore('shopCardNum', 3)
+}
+
+test.each([
+  ['answers', async () => {}],
+  ['fails', () => Promise.reject(new Error('refused'))],
+  ['never answers', () => new Promise(() => {})],
+])('signing out leaves nothing of the user when the messaging service %s', async (_, messaging) => {
+  signOutOfMessaging.mockImplementation(messaging)
+  setuserInfo(ann)
+  live()
+  expect(phone.kept.get('lifeData')).toContain('of Ann')
+  exitLogin()
+  expect(phone.kept.get('lifeData')).not.toMatch(/Ann/)
+  expect(store).toMatchObject({ isLogin: false, isBoss: false, shopCardNum: 0, userInfo: { uid: '' } })
+})
+
+test('signing out works where the phone stores nothing', () => {
+  setuserInfo(ann)
+  vi.spyOn(phone.localStorage, 'setItem').mockImplementation(() => {
+    throw new Error('full')
+  })
+  exitLogin()
+  expect(store.isLogin).toBe(false)
+})
+
+test('pinned chats stay for the same user and go when another one signs in', () => {
+  setuserInfo(ann)
+  $uStore('im.topList', ['u7'])
+  exitLogin()
+  setuserInfo(ann)
+  expect(store.im.topList).toEqual(['u7'])
+  setuserInfo(bob)
+  expect(store.im.topList).toEqual([])
+})
+
+test('a record that names nobody signs nobody in', () => {
+  expect(setuserInfo(empty(userInfo))).toBe(false)
+  expect(store.isLogin).toBe(false)
+})
+
+test('an answer that comes late changes nothing for whoever is signed in by then', async () => {
+  setuserInfo(ann)
+  vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code: 200, result: ann })
+  vi.spyOn(getUser, 'loginOut').mockResolvedValue({ code: 200, result: '' })
+  const late = [getUserInfo(), logout()]
+  setuserInfo(bob)
+  await Promise.all(late)
+  expect(store).toMatchObject({ isLogin: true, userInfo: { nickname: 'Bob' } })
+})
+
+test.each([
+  [0, 'stays signed in', 'is signed out'],
+  [500, 'is signed out', 'stays signed in'],
+] as const)('after code %i, whoever reads the record %s and whoever signs out %s', async (code, read, out) => {
+  const outcome = () => (store.isLogin ? 'stays signed in' : 'is signed out')
+  vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code, result: '' })
+  vi.spyOn(getUser, 'loginOut').mockResolvedValue({ code, result: '' })
+  setuserInfo(ann)
+  await getUserInfo()
+  expect(outcome()).toBe(read)
+  setuserInfo(ann)
+  await logout()
+  expect(outcome()).toBe(out)
+})
