@@ -4,8 +4,9 @@ import { $configInfo } from '@/config'
 import { top } from '@/engine'
 import { device } from '@/platform/device'
 import { push } from '@/platform/push'
+import { share } from '@/platform/share'
 import { getappConfig, setTheme, store } from '@/store'
-import { gotoHome, gotoLink } from './links'
+import { getImgUrl, gotoHome, gotoLink } from './links'
 import { signInToMessaging } from './session'
 
 const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -16,6 +17,7 @@ export const splash = ref(false)
 export function begin() {
   watchEffect(() => setTheme(store.baseColor))
   if (device.insideShell) void showSplash()
+  share.card = shareCard
   void getappConfig()
   signInToMessaging()
   if ($configInfo.pushOpen) listenToPush()
@@ -27,6 +29,15 @@ async function showSplash() {
   splash.value = true
   await after(2900)
   splash.value = false
+}
+
+function shareCard() {
+  const { head, logo, share_cover, share_logo, share_title } = store.baseConfig.shop
+  return {
+    title: share_title || head,
+    path: top()?.fullPath ?? '/',
+    imageUrl: getImgUrl(share_cover || share_logo || logo),
+  }
 }
 
 function listenToPush() {
