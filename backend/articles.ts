@@ -24,12 +24,12 @@ const commentsOn = ({ id, cate_id, hours_ago }: { id: number; cate_id: number; h
 /** Newest first. */
 export const articles = table('articles', { ...newsInfo, cate_id: 0, hours_ago: 0 })
   .sort((a, b) => a.hours_ago - b.hours_ago)
-  .map((article) => ({
+  .map(({ hours_ago, ...article }) => ({
     ...article,
-    created_time: now() - article.hours_ago * HOUR,
+    created_time: now() - hours_ago * HOUR,
     is_show_news_pl: article.cate_id === ANNOUNCEMENTS ? 0 : 1,
     is_news_show_news: 1,
-    comments: article.cate_id === ANNOUNCEMENTS ? [] : commentsOn(article),
+    comments: article.cate_id === ANNOUNCEMENTS ? [] : commentsOn({ ...article, hours_ago }),
   }))
 type Article = (typeof articles)[number]
 export const articleOf = (id: string) => one(articles, id)
