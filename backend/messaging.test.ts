@@ -31,8 +31,9 @@ test('after an interruption the client comes back, and messages arrive again', a
   const [ann, bob] = [client(), client()]
   await ann.login('u1', imSignature('u1'))
   disconnect()
+  await vi.waitFor(() => expect(ann.events.notReady).toHaveBeenCalledOnce())
+  await expect(ann.sendMessage('C2Cu2', text('在吗'))).rejects.toThrow('网络异常')
   await vi.waitFor(() => expect(ann.events.ready).toHaveBeenCalledTimes(2), 3000)
-  expect(ann.events.notReady).toHaveBeenCalledOnce()
 
   await bob.login('u2', imSignature('u2'))
   await bob.sendMessage('C2Cu1', text('到了'))

@@ -12,7 +12,7 @@ import {
   type MessagingService,
   payloads,
 } from '@/platform/messaging'
-import type { Event, Word } from '@/platform/messaging-socket'
+import type { News, Word } from '@/platform/messaging-socket'
 import { HOUR, now } from './clock'
 import { Refusal, refuse } from './core'
 import { members } from './members'
@@ -157,8 +157,8 @@ const service: {
 const online = new Map<WebSocket, string>()
 const post = (socket: WebSocket, word: Word) => socket.send(JSON.stringify(word))
 
-function tell(account: string, event: Event) {
-  for (const [socket, who] of online) if (who === account) post(socket, event)
+function tell(account: string, news: News) {
+  for (const [socket, who] of online) if (who === account) post(socket, news)
 }
 
 const sockets = new WebSocketServer({ noServer: true, maxPayload: 100_000 })

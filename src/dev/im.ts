@@ -1,4 +1,3 @@
-/** Messaging without a chat page, for tests. */
 import { ensureImReady } from '@/common/im'
 import { messaging } from '@/platform/messaging'
 import { store } from '@/store'

@@ -16,6 +16,7 @@ declare global {
     __go(address: string): Promise<void>
     /** Signs in as a member of the demo world. */
     __as(phone: string): Promise<void>
+    /** Messaging without a chat page. */
     __im(): Promise<typeof import('./im')>
     /** Asked before every navigation in place of the app's own guard. */
     __guard?: Options['guard']

@@ -8,35 +8,31 @@ export interface Call {
   args: unknown[]
 }
 /** What the service says: its answer to a call, or an event. */
-export type Word = Answer | Event
+export type Word = Answer | News
 interface Answer {
   id: number
   result?: unknown
   error?: string
 }
-export type Event = {
+export type News = {
   [K in keyof MessagingEvents]: { event: K; what: Parameters<MessagingEvents[K]> }
 }[keyof MessagingEvents]
 
 const PATIENCE = 8000
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
+const LOST = '网络异常，请稍后重试'
 
 /** One connection, until it breaks. */
 class Line {
-  /** Settles with the end. */
-  readonly ended: Promise<void>
   over = false
-  private done!: () => void
+  onEnd = () => {}
   private readonly socket: WebSocket
   private readonly opened: Promise<unknown>
   private readonly waiting = new Map<number, (answer: Omit<Answer, 'id'>) => void>()
   private calls = 0
 
-  constructor(address: string, heard: (event: Event) => void) {
-    this.ended = new Promise((resolve) => {
-      this.done = resolve
-    })
+  constructor(address: string, heard: (news: News) => void) {
     this.socket = new WebSocket(address)
     this.opened = new Promise((resolve) => {
       this.socket.onopen = resolve
@@ -49,7 +45,8 @@ class Line {
     }
   }
 
-  call<T>(call: Call['call'], ...args: unknown[]): Promise<T> {
+  async call<T>(call: Call['call'], ...args: unknown[]): Promise<T> {
+    if (this.over) throw new Error(LOST)
     return new Promise((resolve, reject) => {
       const id = ++this.calls
       // without an answer the line is dead, whatever the phone believes
@@ -69,8 +66,8 @@ class Line {
     this.over = true
     this.socket.onmessage = null
     this.socket.close()
-    for (const answer of this.waiting.values()) answer({ error: '网络异常，请稍后重试' })
-    this.done()
+    for (const answer of this.waiting.values()) answer({ error: LOST })
+    this.onEnd()
   }
 }
 
@@ -94,12 +91,12 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
       line.end()
       throw error
     }
-    events.ready()
-    void line.ended.then(() => {
+    line.onEnd = () => {
       if (session !== mine) return
       events.notReady()
       void comeBack(mine)
-    })
+    }
+    events.ready()
   }
 
   /** After an interruption the client returns by itself, as long as it isn't signed out. */
