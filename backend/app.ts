@@ -44,7 +44,7 @@ async function envelope(path: string, run: () => Promise<unknown>) {
     return Response.json({ code: 500, result: '系统繁忙' })
   }
 }
-const ok = (result: unknown) => ({ code: 200, result })
+const ok = (result: unknown = '') => ({ code: 200, result })
 
 async function answer(request: Request, { run }: Endpoint) {
   const sent = request.method === 'GET' ? new URL(request.url).searchParams : await request.formData()

@@ -58,7 +58,7 @@ const hold = (offer: Coupon, daysAgo = 0): Held => ({
 })
 
 const heldBy = own((me): Held[] => {
-  const held = (me.id === 1 ? [1, 2, 3, 4, 5, 10, 11, 12, 13, 14, 16] : [1, 4]).map((id) => hold(one(offers, id), 1))
+  const held = (me.id === 1 ? [1, 2, 3, 4, 5, 10, 11, 12, 13, 14, 16] : [1]).map((id) => hold(one(offers, id), 1))
   if (me.id === 1) {
     const used = hold(one(offers, 15), 9)
     const given = hold(one(offers, 18), 2)

@@ -1,7 +1,9 @@
 import type { membershipLevel } from '@/api/user'
 import { yuan } from '@/domain/money'
+import { same } from '@/domain/record'
 import { addressesOf } from './addresses'
 import { now } from './clock'
+import { refuse } from './core'
 import levels from './data/levels.json'
 import type { Member } from './members'
 import { bill } from './payments'
@@ -29,7 +31,8 @@ export function buyLevel(me: Member, id: string, address: string) {
     membershipLevels.flatMap(({ pro }) => pro),
     id,
   )
-  if (option.give_cn.some((gift) => gift[0].is_virtual === '0')) one(addressesOf(me), address)
+  const hasParcel = option.give_cn.some((gift) => gift[0].is_virtual === '0')
+  if (hasParcel && !addressesOf(me).some(({ id }) => same(id, address))) refuse('请选择收货地址')
   const { rating, title } = membershipLevels.find(({ pro }) => pro.includes(option))!
   return bill(me, option.title, option.price, () =>
     Object.assign(me, { rating, rating_cn: title, upgrade_time: now() }),

@@ -1,6 +1,6 @@
 import type { noticeKind } from '@/api/user'
 import { HOUR, now } from './clock'
-import type { Member } from './members'
+import { joined, type Member } from './members'
 import { own } from './rows'
 import { table } from './seed'
 
@@ -11,8 +11,10 @@ const notices = table('notices', { id: 0, types: 0, title: '', content: '', link
 )
 
 /** Newest first. The demo members have been told a lot; everybody else has been greeted. */
-const noticesOf = own(({ id }) =>
-  notices.filter((notice) => id <= 2 || notice.id === 1).sort((a, b) => b.created_time - a.created_time),
+const noticesOf = own((me) =>
+  me.id <= 2
+    ? notices.toSorted((a, b) => b.created_time - a.created_time)
+    : notices.slice(0, 1).map((greeting) => ({ ...greeting, created_time: joined(me) })),
 )
 /** When each kind was last looked at. */
 const seen = own(() => KINDS.map(() => now() - 30 * HOUR))

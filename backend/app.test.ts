@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import * as $api from '@/api'
+import type { Operation } from '@/api/request'
+import { keyOf, members } from './members'
+import { pickUp } from './test-phone'
+
+const groups = Object.values($api).filter((group) => typeof group === 'object')
+const operations = groups.flatMap((group) => Object.entries(group) as [string, Operation][])
+
+test('every operation answers, and none gives away a password or the key of somebody else', async () => {
+  const error = vi.spyOn(console, 'error')
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const [me, ...others] = members
+  const secrets = ['tavrin123', ...others.map(keyOf)]
+  for (const user of [undefined, me]) {
+    pickUp(user)
+    for (const [name, operation] of operations) {
+      const reply = await operation({ id: 1, page: 1, page_size: 10 })
+      expect(reply.code, name).not.toBe(0)
+      const text = JSON.stringify(reply)
+      expect(
+        secrets.filter((secret) => text.includes(secret)),
+        name,
+      ).toEqual([])
+    }
+  }
+  expect(error).not.toHaveBeenCalled()
+})

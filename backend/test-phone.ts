@@ -1,0 +1,17 @@
+import { connect } from '@/api/request'
+import { $configInfo } from '@/config'
+import { handle } from './app'
+import { keyOf, type Member } from './members'
+
+/** For unit tests: the app's own operations, answered here without a server. Says who uses the phone. */
+export function pickUp(user?: Member) {
+  globalThis.fetch = async (address, request) => handle(new Request(address as string, request))
+  connect({
+    baseUrl: 'http://demo/api',
+    signFrame: $configInfo.signFrame,
+    user: () => ({ uid: user?.uid ?? '', user_key: user ? keyOf(user) : '' }),
+    extra: () => ({}),
+    wait: (work) => work,
+    answered: () => {},
+  })
+}
