@@ -26,19 +26,21 @@ declare global {
 openSandbox()
 
 const files = import.meta.glob<{ default: Component }>('./pages/*.vue')
-const pages = Object.fromEntries(
-  Object.entries(files).map(([file, load]) => [file.replace('./pages', '/dev').replace('.vue', ''), load]),
-)
-/** Tab pages for the tests of the engine. */
-const tabs = { '/dev/tab1': pages['/dev/bench']!, '/dev/tab2': pages['/dev/bench']! }
-const routesOf = (paths: object, record: RouteRecord) =>
-  Object.fromEntries(Object.keys(paths).map((path) => [path, record]))
+const routeOf = (file: string): [string, RouteRecord] => [file.replace('./pages', '/dev').slice(0, -4), { title: '' }]
+/** Tab pages for the tests of the engine; they show its bench. */
+const tabs: Record<string, RouteRecord> = {
+  '/dev/tab1': { title: '', tab: true },
+  '/dev/tab2': { title: '', tab: true },
+}
 
 /** The app with the pages of development in it, and with a guard that a test can take over. */
 export const extended = (options: Options): Options => ({
   ...options,
-  routes: { ...options.routes, ...routesOf(pages, { title: '' }), ...routesOf(tabs, { title: '', tab: true }) },
-  load: async (path) => (await { ...pages, ...tabs }[path]?.())?.default ?? options.load(path),
+  routes: { ...options.routes, ...Object.fromEntries(Object.keys(files).map(routeOf)), ...tabs },
+  async load(path) {
+    const file = files[`./pages${path in tabs ? '/bench' : path.replace('/dev', '')}.vue`]
+    return file ? (await file()).default : options.load(path)
+  },
   guard: (to, from) => (window.__guard ?? options.guard)?.(to, from),
 })
 

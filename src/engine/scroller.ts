@@ -1,19 +1,26 @@
 import type { Calls } from './calls'
 
-/** Follows an element that scrolls, and whose only child grows; answers how to stop. */
-export function follow(scroller: HTMLElement, scrolls: Calls<[top: number]>, ends: Calls<[scroller: HTMLElement]>) {
+/** An element that scrolls, and the one in it that grows. */
+export interface Scroller {
+  box: HTMLElement
+  content: HTMLElement
+}
+
+/** Follows it; answers how to stop. */
+export function follow(scroller: Scroller, scrolls: Calls<[top: number]>, ends: Calls<[scroller: Scroller]>) {
+  const { box, content } = scroller
   const look = () => ends.run(scroller)
   const scrolled = () => {
-    scrolls.run(scroller.scrollTop)
+    scrolls.run(box.scrollTop)
     look()
   }
   const growth = new ResizeObserver(look)
-  growth.observe(scroller)
-  if (scroller.firstElementChild) growth.observe(scroller.firstElementChild)
-  scroller.addEventListener('scroll', scrolled, { passive: true })
+  growth.observe(box)
+  growth.observe(content)
+  box.addEventListener('scroll', scrolled, { passive: true })
   return () => {
     growth.disconnect()
-    scroller.removeEventListener('scroll', scrolled)
+    box.removeEventListener('scroll', scrolled)
   }
 }
 
@@ -22,12 +29,11 @@ export function follow(scroller: HTMLElement, scrolls: Calls<[top: number]>, end
  * a short first page asks for the next one by itself.
  */
 export function nearEnd(run: () => void, distance: number) {
-  let calledAt = 0
-  return (scroller: HTMLElement) => {
-    const height = scroller.scrollHeight
-    const near = height - scroller.scrollTop - scroller.clientHeight <= distance
-    const due = near && height !== calledAt
-    calledAt = near ? height : 0
+  let calledAt = -1
+  return ({ box, content }: Scroller) => {
+    const near = box.scrollHeight - box.scrollTop - box.clientHeight <= distance
+    const due = near && content.offsetHeight !== calledAt
+    calledAt = near ? content.offsetHeight : -1
     if (due) run()
   }
 }
