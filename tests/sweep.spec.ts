@@ -81,13 +81,17 @@ function faults() {
   return found
 }
 
+/** Pages that are meant to be so. */
+const MEANT = ['/pages/sub/close/close: no way back', '/pages/chat/sdk/sdk: blank']
+
 async function visit(page: Page, path: string) {
+  const look = async () => (await page.evaluate(faults)).filter((fault) => !MEANT.includes(`${path}: ${fault}`))
   await page.evaluate((path) => window.__go(path), path)
   const end = Date.now() + STUCK
-  let found = await page.evaluate(faults)
+  let found = await look()
   while (found.length && Date.now() < end) {
     await page.waitForTimeout(50)
-    found = await page.evaluate(faults)
+    found = await look()
   }
   return found
 }

@@ -1,0 +1,53 @@
+/** What the app does around its pages: first start, web pages inside it, an expired session. */
+import { expect, type Page, test } from '@playwright/test'
+
+declare const bench: typeof import('../src/dev/bench').bench
+
+const address = (page: Page) => page.evaluate(() => decodeURIComponent(location.pathname + location.search))
+
+test('the first start on Android asks nothing of anybody before the terms are agreed to', async ({ page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => /\/api\/(mobile|common)\//.test(request.url()) && asked.push(request.url()))
+  await page.addInitScript(() => sessionStorage.setItem('sandbox', '{"platform":"android"}'))
+  await page.goto('/pages/news/newslist/newslist?cate=2')
+  await page.getByRole('button', { name: '拒绝' }).tap()
+  await expect(page.getByText('确认提示')).toBeVisible()
+  expect(asked).toEqual([])
+
+  await page.getByRole('button', { name: '同意并继续' }).tap()
+  await expect(page.getByRole('button', { name: '跳过' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '跳过' })).toBeHidden({ timeout: 3000 })
+  expect(await address(page)).toBe('/pages/news/newslist/newslist?cate=2')
+  expect(asked.length).toBeGreaterThan(0)
+
+  await page.reload()
+  await page.getByRole('button', { name: '跳过' }).tap()
+  await expect(page.getByRole('button', { name: '跳过' })).toBeHidden({ timeout: 500 })
+})
+
+test('a web page opens inside the app, and one step back leaves it, however far the user went in it', async ({
+  context,
+  page,
+}) => {
+  await context.route('https://shop.example/**', (route) =>
+    route.fulfill({ contentType: 'text/html', body: `<a href="/${Math.random()}">further</a>` }),
+  )
+  await page.goto('/dev/bench?n=a')
+  await page.waitForFunction(() => 'bench' in window)
+  await page.evaluate(() => bench.open('/pages/sub/webview/webview?url=https%3A%2F%2Fshop.example%2F', 'push'))
+  await expect(page.getByRole('heading', { name: 'shop.example' })).toBeVisible()
+  for (let i = 0; i < 2; i++) await page.frameLocator('iframe').getByText('further').tap()
+  await page.getByLabel('返回').last().tap()
+  await expect.poll(() => address(page)).toBe('/dev/bench?n=a')
+})
+
+test('an expired session leads to the login page, which knows where to return', async ({ context, page }) => {
+  await page.goto('/')
+  await page.waitForFunction('window.__go')
+  await page.evaluate(() => window.__as('13800138000'))
+  await page.evaluate(() => window.__go('/pages/user/coupon/coupon?status=1'))
+  await context.route('**/api/mobile/**', (route) => route.fulfill({ json: { code: 602, result: '登录已过期' } }))
+  await page.evaluate(() => window.__as('13800138000').catch(() => {})) // any request
+  await expect(page.getByText('登录已过期')).toBeVisible()
+  await expect.poll(() => address(page)).toBe('/pages/sub/login/login?redirect=/pages/user/coupon/coupon?status=1')
+})
