@@ -1,0 +1,136 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { Reply } from '@/api/request'
+import { type ListOptions, useChoice, usePagedList } from './lists'
+
+interface Row {
+  id: number
+  name?: string
+}
+const OFFLINE = { code: 0, result: undefined } as const
+const rows = (from: number, to: number): Row[] => Array.from({ length: to - from + 1 }, (_, i) => ({ id: from + i }))
+const ids = (list: { rows: Row[] }) => list.rows.map(({ id }) => id)
+
+/** A list of pages of 3 over rows that the tests change; each reply takes as long as `delay` says. */
+function listOf(data: Row[], options: ListOptions<Row[], Row> = {}) {
+  const server = { data, delay: 0, online: true, asked: [] as number[] }
+  const load = async ({ page, page_size }: { page: number; page_size: number }): Promise<Reply<Row[]>> => {
+    const { delay, online } = server
+    server.asked.push(page)
+    const result = server.data.slice((page - 1) * page_size, page * page_size)
+    await new Promise((done) => setTimeout(done, delay))
+    return online ? { code: 200, result } : OFFLINE
+  }
+  return { server, list: usePagedList(load, { size: 3, ...options }) }
+}
+const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+test('loads page by page until a page is short', async () => {
+  const { server, list } = listOf(rows(1, 5))
+  expect(list.state).toBe('loading')
+  await pass()
+  expect([list.state, ids(list)]).toEqual(['ready', [1, 2, 3]])
+  await Promise.all([list.more(), list.more(), pass()])
+  expect([list.state, ids(list)]).toEqual(['end', [1, 2, 3, 4, 5]])
+  await list.more()
+  expect(server.asked).toEqual([1, 2])
+})
+
+test('the reply of an earlier reload is dropped, and the next page too', async () => {
+  const { server, list } = listOf(rows(1, 9))
+  await pass()
+  server.delay = 500
+  void list.more()
+  void list.reload()
+  server.data = rows(21, 22)
+  server.delay = 100
+  void list.reload()
+  await pass(1000)
+  expect([list.state, ids(list)]).toEqual(['end', [21, 22]])
+})
+
+test('rows of another filter go when the reply takes long; after a pull they stay', async () => {
+  const { server, list } = listOf(rows(1, 2))
+  await pass()
+  server.delay = 500
+  void list.reload({ animate: true })
+  await pass(400)
+  expect(ids(list)).toEqual([1, 2])
+  await pass(100)
+  void list.reload()
+  await pass(100)
+  expect(ids(list)).toEqual([1, 2])
+  await pass(200)
+  expect([list.state, ids(list)]).toEqual(['loading', []])
+})
+
+test('a page that fails keeps the rows and is asked for again', async () => {
+  const { server, list } = listOf(rows(1, 5))
+  await pass()
+  server.online = false
+  await Promise.all([list.more(), pass()])
+  expect([list.state, ids(list)]).toEqual(['failed', [1, 2, 3]])
+  await Promise.all([list.refresh(), pass()])
+  expect([list.state, ids(list)]).toEqual(['failed', [1, 2, 3]])
+  await Promise.all([list.reload({ animate: true }), pass()])
+  expect(ids(list)).toEqual([1, 2, 3])
+  server.online = true
+  await Promise.all([list.more(), pass()])
+  expect([list.state, ids(list)]).toEqual(['end', [1, 2, 3, 4, 5]])
+})
+
+test('a first page that fails can be tried again', async () => {
+  const { server, list } = listOf(rows(1, 2), { auto: false })
+  expect(list.state).toBe('idle')
+  server.online = false
+  await Promise.all([list.reload(), pass()])
+  expect(list.state).toBe('failed')
+  server.online = true
+  await Promise.all([list.more(), pass()])
+  expect([list.state, ids(list)]).toEqual(['end', [1, 2]])
+})
+
+test('rows put in or taken out between two pages come neither twice nor never', async () => {
+  const { server, list } = listOf(rows(1, 9))
+  await pass()
+  server.data = [{ id: 100 }, ...rows(1, 9)]
+  await Promise.all([list.more(), pass()])
+  expect(ids(list)).toEqual([1, 2, 3, 4, 5])
+
+  server.data = server.data.filter(({ id }) => id !== 2 && id !== 4)
+  list.remove(2)
+  list.remove('4')
+  while (list.state === 'ready') await Promise.all([list.more(), pass()])
+  expect(ids(list)).toEqual([1, 3, 5, 6, 7, 8, 9])
+})
+
+test('refresh brings the loaded pages up to date in place', async () => {
+  const { server, list } = listOf(rows(1, 9))
+  await pass()
+  await Promise.all([list.more(), pass()])
+  server.data = [{ id: 100 }, { id: 1, name: 'new' }, ...rows(3, 9)]
+  const refreshed = list.refresh()
+  expect(list.rows).toHaveLength(6)
+  await Promise.all([refreshed, pass()])
+  expect([list.state, ids(list), list.rows[1]?.name]).toEqual(['ready', [100, 1, 3, 4, 5, 6], 'new'])
+})
+
+test('rows without an id are all kept', async () => {
+  const { list } = listOf([{ id: 0 }, { id: 0 }])
+  await pass()
+  expect(list.rows).toHaveLength(2)
+})
+
+test('ticked rows are forgotten when they leave the list and after a reload', async () => {
+  const { list } = listOf(rows(1, 3))
+  await pass()
+  const choice = useChoice(list)
+  choice.all = true
+  choice.toggle(list.rows[0] as Row)
+  expect([choice.ids, choice.all]).toEqual([[2, 3], false])
+  list.remove(3)
+  expect(choice.ids).toEqual([2])
+  await Promise.all([list.reload({ animate: true }), pass()])
+  expect(choice.ids).toEqual([])
+})
