@@ -1,7 +1,7 @@
 /** What a reply means for the whole app, dealt with before its caller sees it. */
-import type { Reply, Sent } from '@/api/request'
+import type { OtherCode, Reply, Sent } from '@/api/request'
 import { shaped } from '@/domain/record'
-import { open, type Page, push, top } from '@/engine'
+import { open, type Page, type Path, push, top } from '@/engine'
 import { parse } from '@/engine/address'
 import { routes } from '@/routes'
 import { store } from '@/store'
@@ -10,10 +10,15 @@ import { confirm } from './popups'
 import { exitLogin, toLogin } from './session'
 
 /** What the server wants from a user before it goes on. */
-const WANTED = {
-  请先绑定手机号: { content: '请先前往绑定手机号', path: '/pages/user/bindPhone/bindPhone' },
-  需要推荐人才能下单: { content: '请先前往绑定推荐人才能下单', path: '/pages/user/bindShare/bindShare', code: 404 },
-} as const
+const WANTED = [
+  { result: '请先绑定手机号', content: '请先前往绑定手机号', path: '/pages/user/bindPhone/bindPhone' },
+  {
+    result: '需要推荐人才能下单',
+    code: 404,
+    content: '请先前往绑定推荐人才能下单',
+    path: '/pages/user/bindShare/bindShare',
+  },
+] as const satisfies { result: string; code?: OtherCode; content: string; path: Path }[]
 
 const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
@@ -21,13 +26,14 @@ const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 export function answered({ code, result, ...more }: Reply<unknown, { code_desc?: string }>, sent: Sent) {
   if (sent.raw || code === 0 || code === 200) return
   const text = typeof result === 'string' ? result : ''
-  const wanted = Object.hasOwn(WANTED, text) ? WANTED[text as keyof typeof WANTED] : undefined
-  if (code === 602 || code === 603) signedOut(sent, text)
-  else if (sent.quiet)
-    return // a poll interrupts nobody: what the user does next brings the same answer
-  else if (code === 10008) void once(() => lead(shaped(result, { info: '', url: '' })))
+  const expired = code === 602 || code === 603
+  if (expired) signedOut(sent, text)
+  // a poll interrupts nobody: what the user does next brings the same answer
+  if (expired || sent.quiet) return
+  const wanted = WANTED.find((one) => one.result === text && (!('code' in one) || one.code === code))
+  if (code === 10008) void once(() => lead(shaped(result, { info: '', url: '' })))
   else if (code === 11000) void once(() => say(shaped(result, { title: '', content: '', confirmtip: '' })))
-  else if (wanted && (!('code' in wanted) || wanted.code === code)) void once(() => demand(wanted))
+  else if (wanted) void once(() => demand(wanted))
   else toast(text || { icon: 'error', title: more.code_desc })
 }
 
@@ -55,7 +61,7 @@ async function lead({ info, url }: { info: string; url: string }) {
 const say = ({ title, content, confirmtip }: { title: string; content: string; confirmtip: string }) =>
   confirm({ title, content, confirmText: confirmtip || undefined, cancelText: false })
 
-async function demand({ content, path }: (typeof WANTED)[keyof typeof WANTED]) {
+async function demand({ content, path }: (typeof WANTED)[number]) {
   if (!(await confirm({ title: '温馨提示', content, confirmText: '立即前往', cancelText: '我再想想' }))) return
   await after(500)
   await push(path)
@@ -67,6 +73,9 @@ async function once(run: () => Promise<unknown>) {
   const page = top()
   if (page && busy.has(page)) return
   if (page) busy.add(page)
-  await run()
-  if (page) busy.delete(page)
+  try {
+    await run()
+  } finally {
+    if (page) busy.delete(page)
+  }
 }
