@@ -136,7 +136,12 @@ export function sendPhoneCode(me: Member, form: { tel: string; old_tel: string }
 export function bindPhone(me: Member, form: { tel: string; old_tel: string } & TypedCode) {
   checkNewPhone(me, form)
   if (setting('bdsjhdx') === '1') checkCode(form.tel, form)
-  me.tel = form.tel
+  return takePhone(me, form.tel)
+}
+/** A number that needs no code, since its owner has been vouched for. */
+export function takePhone(me: Member, tel: string) {
+  checkNewPhone(me, { tel, old_tel: me.tel })
+  me.tel = tel
   return account(me)
 }
 

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
-import { agentApplication, footPrint, getUser, riderApplication, withdrawalAccount } from '@/api/user'
+import { footPrint, getUser, withdrawalAccount } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
-import { empty, shaped } from '@/domain/record'
+import { empty, same } from '@/domain/record'
 import {
   account,
   bindPhone,
@@ -17,22 +17,24 @@ import {
   signIn,
   signInByPhone,
   signInFrom,
+  takePhone,
 } from '../accounts'
 import { addAddress, addressesOf, editAddress, makeDefault, removeAddress } from '../addresses'
-import { DAY, dayOf, HOUR, now } from '../clock'
+import { AGENT_FIELDS, agentIncome, applications, applyAsAgent, applyAsRider } from '../applications'
+import { DAY, dayOf, now } from '../clock'
 import { checkCode, sendCode } from '../codes'
 import { answers, Envelope, refuse } from '../core'
 import { byShop, offered, offerFor, over, receive, usable } from '../coupons'
 import layout from '../data/mine.json'
 import { footprintKinds, footprints, leaveFootprint } from '../footprints'
 import { buyLevel, membershipLevels } from '../levels'
-import { broughtBy, byName, joined, type Member, members, moments, passwords, teamOf } from '../members'
+import { broughtBy, byName, joined, type Member, moments, passwords, teamOf } from '../members'
 import { imSignature } from '../messaging'
 import { noticeKinds, readNotices, unreadNotices } from '../notices'
 import { bill } from '../payments'
-import { popular } from '../products'
+import { products } from '../products'
 import { qrcode } from '../qrcode'
-import { add, edit, need, one, own, paged } from '../rows'
+import { add, edit, need, one, only, own, paged } from '../rows'
 
 const withdrawals = own(({ id }) => ({
   ...empty(withdrawalAccount),
@@ -59,44 +61,6 @@ const feedback = own(({ id }) =>
       ]
     : [],
 )
-
-/** Applications wait for somebody who decides. */
-const applications = own(() => ({
-  agent: null as typeof agentApplication | null,
-  rider: null as typeof riderApplication | null,
-}))
-const AGENT_FORM = {
-  title: '公司名称',
-  add: '公司地址',
-  name: '姓名',
-  card: '身份证号',
-  cardpositive: '身份证头像面',
-  cardnegative: '身份证国徽面',
-  license: '营业执照',
-}
-function checkOpen(application: { is_check: number } | null) {
-  if (application?.is_check === 0) refuse('您的申请正在审核中')
-  if (application?.is_check === 1) refuse('您的申请已通过')
-}
-
-const agentIncome = own((me) => {
-  let balance = fen(me.amount) as number
-  return (me.is_agent ? popular.slice(0, 26) : []).map(({ title, price }, i) => {
-    const money = Math.round(fen(price) * 0.02)
-    balance -= money
-    return {
-      oid: `T${1_800_230_417 - i * 7919}`,
-      types: 1,
-      cate: 'amount',
-      style: '区域奖励',
-      money: yuan(money),
-      balance: yuan(Math.max(balance + money, money)),
-      remark: title,
-      ly_nickname: members[(i * 7) % 60]?.nickname ?? '',
-      created_time: now() - (i + 1) * 9 * HOUR,
-    }
-  })
-})
 
 /** How long the member code is shown without asking for the pay password again. */
 const trust = own(() => ({ until: 0 }))
@@ -147,11 +111,7 @@ export default answers(getUser, {
     edit(me, { ...form, is_applets_login: 1 }, ['nickname', 'avatar', 'is_applets_login'])
     if (form.headimgurl) me.avatar = form.headimgurl
   },
-  appletsCompletePhone: ({ code_tel }, { me }) => {
-    if (byName(code_tel)) refuse('该手机号已绑定其他账号')
-    me.tel = code_tel
-    return account(me)
-  },
+  appletsCompletePhone: ({ code_tel }, { me }) => takePhone(me, code_tel),
   appletBindShare: ({ tshare }, { me }) => bindReferrer(me, tshare),
   addUserBindPhone: (form, { me }) => bindPhone(me, form),
   editUserBindPhone: (form, { me }) => bindPhone(me, form),
@@ -228,9 +188,9 @@ export default answers(getUser, {
 
   // ---- footprints and feedback
 
-  addUserFootPrint: ({ pid, types, title, piclink }, { me }) => {
-    const price = types === '商品' ? (popular.find(({ id }) => String(id) === pid)?.price ?? '') : ''
-    leaveFootprint(me, shaped({ pid, types, title, piclink, price }, footPrint))
+  addUserFootPrint: (seen, { me }) => {
+    const price = seen.types === '商品' ? products.find(({ id }) => same(id, seen.pid))?.price : ''
+    leaveFootprint(me, only({ ...seen, price }, footPrint))
   },
   getUserFootPrint: ({ types, created_time, ...page }, { me }) => {
     const all = footprints(me, types, Number(created_time))
@@ -250,13 +210,9 @@ export default answers(getUser, {
 
   // ---- agents and riders
 
-  agentApply: (form, { me }) => {
-    checkOpen(applications(me).agent)
-    need(form, { ...AGENT_FORM, province: '代理地区' })
-    applications(me).agent = shaped({ ...form, is_check: 0 }, agentApplication)
-  },
+  agentApply: (form, { me }) => applyAsAgent(me, form),
   agentFindApply: (_, { me }) => ({
-    config: Object.fromEntries(Object.keys(AGENT_FORM).map((field) => [`agent_company_${field}`, { value: 1 }])),
+    config: Object.fromEntries(Object.keys(AGENT_FIELDS).map((field) => [`agent_company_${field}`, { value: 1 }])),
     content: applications(me).agent,
   }),
   getAgentInfo: (_, { me }) => ({
@@ -269,11 +225,7 @@ export default answers(getUser, {
     agent_reward: yuan(agentIncome(me).reduce((sum, { money }) => sum + fen(money), 0)),
   }),
   getAgentIncome: (page, { me }) => paged(agentIncome(me), page),
-  riderApply: (form, { me }) => {
-    checkOpen(applications(me).rider)
-    need(form, { name: '姓名', tel: '电话', card: '身份证号', province: '所在地区' })
-    applications(me).rider = shaped({ ...form, is_check: 0 }, riderApplication)
-  },
+  riderApply: (form, { me }) => applyAsRider(me, form),
   riderFindApply: (_, { me }) => ({ info: applications(me).rider && 1, content: applications(me).rider }),
 
   // ---- invitations and team
