@@ -27,7 +27,7 @@ async function locate() {
 }
 
 /** A sheet with the places near a point, or near the user, and a search. */
-export const pickPlace = (from?: Point) => show(() => import('./place-sheet.vue'), { from: from ?? getNowPosition() })
+export const pickPlace = (from?: Point) => show(() => import('./place-sheet.vue'), { from })
 
 /** The user picks a place; gives it with the names of its region. */
 export async function chooseLocation(latitude?: number | string, longitude?: number | string) {

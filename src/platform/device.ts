@@ -19,14 +19,6 @@ export const device = {
     const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
     return type === 'wifi' || type === 'cellular' ? type : 'unknown'
   },
-  /** Height of the system's status bar, which lies over the page; 0 in a browser. */
-  statusBarHeight() {
-    const probe = document.body.appendChild(document.createElement('div'))
-    probe.style.height = 'env(safe-area-inset-top, 0px)'
-    const { height } = probe.getBoundingClientRect()
-    probe.remove()
-    return height
-  },
   /** The number on the app's icon; 0 removes it. */
   async badge(count: number) {
     await navigator.setAppBadge?.(count).catch(() => undefined) // only installed apps have an icon
@@ -37,15 +29,22 @@ export const device = {
       await navigator.clipboard.writeText(text)
       return true
     } catch {
-      return false
+      return copyMarked(text)
     }
-  },
-  /** Closes the app. A browser keeps its window, which goes blank. */
-  exit() {
-    location.replace('about:blank')
   },
   /** Opens the phone's dialler. */
   call(number: string) {
     location.href = `tel:${number.replace(/[^\d+*#,-]/g, '')}`
   },
+}
+
+/** The old way: browsers inside other apps often know no other. */
+function copyMarked(text: string) {
+  const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })
+  field.style.cssText = 'position: fixed; opacity: 0'
+  document.body.append(field)
+  field.select()
+  const copied = document.execCommand('copy')
+  field.remove()
+  return copied
 }
