@@ -24,6 +24,7 @@ export const names = [
       'useTimeout',
     ],
     '@/common': ['$t', 'confirm', 'loading', 'pickOne', 'preview', 'show', 'usePagedList', 'useRecord', 'useSubmit'],
+    '@/common/im': ['$imSdk', 'ensureImReady'],
     '@/api': [['*', '$api'] as [string, string]],
     '@/store': ['$uStore', 'store'],
   },

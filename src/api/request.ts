@@ -1,5 +1,5 @@
 import { md5 } from 'js-md5'
-import { shaped } from '@/domain/record'
+import { empty, shaped } from '@/domain/record'
 
 /** Codes with a meaning of their own. 0: no reply, or none that can be read; the server has not spoken. */
 export type OtherCode = 0 | 300 | 404 | 500 | 602 | 603 | 10000 | 10003 | 10008 | 11000 | 30002 | 40004
@@ -15,11 +15,16 @@ export interface Paging {
   page_size: number
 }
 
+/** A reply under way. `empty` stands in for its result until it is there. */
+export interface Request<R, E = unknown> extends Promise<Reply<R, E>> {
+  readonly empty: R
+}
+
 /** One endpoint. The demo backend reads its types, so that an answer of the wrong shape does not compile. */
 export interface Operation<P extends object = object, R = unknown, E = unknown> {
-  (...params: Args<P>): Promise<Reply<R, E>>
+  (...params: Args<P>): Request<R, E>
   /** For polls: a failure shows no message. */
-  quietly(...params: Args<P>): Promise<Reply<R, E>>
+  quietly(...params: Args<P>): Request<R, E>
   readonly method: 'GET' | 'POST'
   readonly path: string
   /** Says what `result` is, and for a few endpoints which further fields the envelope has. */
@@ -71,7 +76,7 @@ function operation<P extends object, R, E>(to: Endpoint): Operation<P, R, E> {
   const call =
     (quiet: boolean) =>
     (params: object = {}) =>
-      app.wait(send(to, params, quiet))
+      Object.assign(app.wait(send(to, params, quiet)), { empty: empty(to.result) })
   return Object.assign(call(false), {
     quietly: call(true),
     method: to.method,

@@ -1,5 +1,5 @@
 import { type Ref, ref } from 'vue'
-import type { Reply } from '@/api/request'
+import type { Reply, Request } from '@/api/request'
 import { empty } from '@/domain/record'
 import { toast } from './notices'
 
@@ -12,11 +12,13 @@ export interface LoadedRecord<R> {
 }
 
 /**
- * One record from the server, in the shape of its literal. It keeps what it has when a reload fails. `load` may answer
- * nothing: then there is nothing to load, as in a form for a new record.
+ * One record from the server. It keeps what it has when a reload fails. `load` may answer nothing, as in a form for a
+ * new record; then `shape` says what an empty one is.
  */
-export function useRecord<R>(load: () => Promise<Reply<R>> | undefined, shape: R): LoadedRecord<R> {
-  const record = ref(empty(shape)) as Ref<R>
+export function useRecord<R>(load: () => Request<R>): LoadedRecord<R>
+export function useRecord<R>(load: () => Promise<Reply<R>> | undefined, shape: R): LoadedRecord<R>
+export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefined, shape?: R): LoadedRecord<R> {
+  const record = ref() as Ref<R>
   const state = ref<LoadedRecord<R>['state']>('loading')
   let loaded = false
   let turn = 0 // a reply that belongs to an earlier turn is dropped
@@ -24,6 +26,7 @@ export function useRecord<R>(load: () => Promise<Reply<R>> | undefined, shape: R
   async function reload() {
     const mine = ++turn
     const request = load()
+    record.value ??= request && 'empty' in request ? request.empty : empty(shape as R)
     if (!request) {
       state.value = 'ready'
       return
