@@ -31,6 +31,8 @@ const options: Options = {
   failure,
 }
 const engine = start(__DEV_PAGES__ ? (await import('./dev')).extended(options) : options)
-createApp(App, { engine }).mount('#app')
+const app = createApp(App, { engine })
+app.config.errorHandler = reportError // a fault in one page is told, and stops no other
+app.mount('#app')
 void engine.first()
 if (!consentMissing()) begin()

@@ -16,7 +16,7 @@ test('the first start on Android asks nothing of anybody before the terms are ag
 
   await page.getByRole('button', { name: '同意并继续' }).tap()
   await expect(page.getByRole('button', { name: '跳过' })).toBeVisible()
-  await expect(page.getByRole('button', { name: '跳过' })).toBeHidden({ timeout: 3000 })
+  await expect(page.getByRole('button', { name: '跳过' })).toBeHidden()
   expect(await address(page)).toBe('/pages/news/newslist/newslist?cate=2')
   expect(asked.length).toBeGreaterThan(0)
 

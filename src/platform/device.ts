@@ -32,6 +32,10 @@ export const device = {
       return copyMarked(text)
     }
   },
+  /** Closes the app. A browser keeps its window, which goes blank. */
+  exit() {
+    location.replace('about:blank')
+  },
   /** Opens the phone's dialler. */
   call(number: string) {
     location.href = `tel:${number.replace(/[^\d+*#,-]/g, '')}`
