@@ -12,7 +12,10 @@ vi.mock('@/platform/messaging', () => ({
     login: (account: string) => login(account).then(events.ready),
   }),
 }))
-const account = (im: string) => async () => ({ code: 200 as const, result: { appid: '1', im, im_sig: 'x' } })
+const account = (im: string) => {
+  const result = { appid: '1', im, im_sig: 'x' }
+  return () => Object.assign(Promise.resolve({ code: 200 as const, result }), { empty: result })
+}
 vi.spyOn(getUser, 'getImUserInfo').mockImplementation(account('u1'))
 vi.spyOn(getUser, 'getImCompanyInfo').mockImplementation(account('c1'))
 
