@@ -281,6 +281,14 @@ test.describe('a page file', () => {
   })
 })
 
+test('a page that breaks says so and leaves the others whole', async ({ page }) => {
+  await start(page, 'a')
+  await perform(page, 'push b&broken=1')
+  await expect(page.getByText('加载失败')).toBeVisible()
+  await perform(page, 'push c, back 2')
+  expect(await stack(page)).toBe('a')
+})
+
 test('a page is settled when what it waits for has come', async ({ page }) => {
   await start(page, 'a')
   const states = await page.evaluate(async () => {

@@ -31,6 +31,8 @@ export class Page implements Address {
   index = 0
   /** What the page offers to others. */
   exposed: { refreshRequest?: () => unknown } = {}
+  /** Failed before anything was drawn. */
+  broken = false
   /** The component that draws it. */
   host?: ComponentInternalInstance
   /** Settles when the page has ended. */
