@@ -14,7 +14,7 @@ export function own<T>(make: (member: Member) => T) {
 /** One page of a list. */
 export function paged<T>(rows: T[], { page, page_size }: { page: string; page_size: string }) {
   const size = Number(page_size) || 10
-  const from = (Math.max(Number(page), 1) - 1) * size
+  const from = (Math.max(Number(page) || 1, 1) - 1) * size
   return rows.slice(from, from + size)
 }
 
