@@ -1,5 +1,5 @@
 import { type Fen, fen, type Yuan } from './money'
-import { byKey, same } from './record'
+import { byKey, type Id, same } from './record'
 
 /** What kind a product (and its order) is; decides prices, buttons and blocks. */
 export const KIND = {
@@ -34,6 +34,8 @@ export const sku = {
   stock: 0,
   /** Member prices by rating. */
   rating_json: byKey({ price: '' as Yuan }),
+  /** What the chosen value of the first group is called; those of the others follow under 1, 2 and so on. */
+  0: '',
 }
 
 /** A group of specification values, such as a colour. */
@@ -132,6 +134,12 @@ export const productListItem = {
   /** 1: the card offers cart controls. */
   card_model: 0,
   card_number: 0,
+  /** 0: the picture is dimmed; missing: the server doesn't say. */
+  is_show: undefined as Id | undefined,
+  /** A word before the title, such as "时令". */
+  identity: '',
+  /** JSON text of a list of words. */
+  tags: '',
 }
 
 type Product = typeof shopInfo

@@ -1,0 +1,78 @@
+import { fen } from '@/domain/money'
+import { KIND, productListItem, sales } from '@/domain/product'
+import { cartOf } from './cart'
+import { pathOf } from './categories'
+import type { Member } from './members'
+import { type Product, products } from './products'
+import { only } from './rows'
+import { shopOf, workers } from './shops'
+
+const words = (list: string) => list.split('@').filter(Boolean)
+
+/** A product in a list. */
+export function listed(product: Product, user?: Member): typeof productListItem {
+  const { id, attr, label, types, cate_id } = product
+  return {
+    ...only(product, productListItem),
+    label: words(label)
+      .map((word) => `<span>${word}</span>`)
+      .join(''),
+    tags: JSON.stringify(words(label)),
+    sku_id: attr ? id : 0,
+    sale: sales(product),
+    card_model: types === KIND.ordinary ? 1 : 0,
+    card_number: user ? cartOf(user).reduce((sum, line) => sum + (line.pid === id ? line.number : 0), 0) : 0,
+    is_show: 1,
+    identity: pathOf(cate_id).some((category) => category.id === 610) ? '时令' : '',
+  }
+}
+
+/** Whether a text speaks of a word, also when it puts it a little differently: most of the word's pairs of characters. */
+export function speaksOf(text: string, word: string) {
+  if (text.includes(word)) return true
+  const pairs = [...word].slice(1).map((char, i) => word[i] + char)
+  return pairs.length > 1 && pairs.filter((pair) => text.includes(pair)).length / pairs.length > 0.6
+}
+const textOf = ({ title, sub_title, label, cate_id, sid }: Product) =>
+  [title, sub_title, label, shopOf(sid)?.shop_title, ...pathOf(cate_id).map((category) => category.title)].join(' ')
+
+const ORDERS: Record<string, (a: Product, b: Product) => number> = {
+  invent_sale_desc: (a, b) => sales(b) - sales(a),
+  price_asc: (a, b) => fen(a.price) - fen(b.price),
+  price_desc: (a, b) => fen(b.price) - fen(a.price),
+  discount_px: (a, b) => fen(a.price) / fen(a.market_price) - fen(b.price) / fen(b.market_price),
+  created_time_desc: (a, b) => b.id - a.id,
+}
+/** Without an order, things of all kinds follow each other. */
+const mixed = (a: Product, b: Product) => ((a.id * 61) % 97) - ((b.id * 61) % 97)
+
+interface Wanted {
+  cate_id: string
+  shop_cate_id: string
+  types: string
+  sid: string
+  title: string
+  order_sn: string
+  receiving_uid: string
+}
+
+/** The products that fit every filter. Promotions are found by their kind alone. */
+export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
+  const master = workers.find(({ id }) => id === Number(receiving_uid))
+  const within = [cate_id, shop_cate_id].map(Number).filter(Boolean)
+  return products
+    .filter((product) => {
+      const path = pathOf(product.cate_id).map(({ id }) => id)
+      return (
+        (Number(types) ? product.types === Number(types) : product.id === product.pid) &&
+        within.every((id) => path.includes(id)) &&
+        (!sid || product.sid === Number(sid)) &&
+        (!receiving_uid || (product.types === KIND.service && product.sid === master?.sid)) &&
+        title
+          .split(/\s+/)
+          .filter(Boolean)
+          .every((word) => speaksOf(textOf(product), word))
+      )
+    })
+    .sort(ORDERS[order_sn] ?? mixed)
+}
