@@ -37,7 +37,7 @@ test('a web page opens inside the app, and one step back leaves it, however far 
   await page.evaluate(() => bench.open('/pages/sub/webview/webview?url=https%3A%2F%2Fshop.example%2F', 'push'))
   await expect(page.getByRole('heading', { name: 'shop.example' })).toBeVisible()
   for (let i = 0; i < 2; i++) await page.frameLocator('iframe').getByText('further').tap()
-  await page.getByLabel('返回').last().tap()
+  await page.getByLabel('返回', { exact: true }).last().tap()
   await expect.poll(() => address(page)).toBe('/dev/bench?n=a')
 })
 
