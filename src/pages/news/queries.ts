@@ -1,0 +1,12 @@
+import type { Id } from '@/domain/record'
+
+declare module '@/engine' {
+  interface Queries {
+    /** `cate_id`: only this category, without tabs. */
+    '/pages/news/newslist/newslist': { cate_id?: Id }
+    '/pages/news/newsdetail/newsdetail': { id: Id; tshare?: string }
+    '/pages/news/newsinfo/newsinfo': { id: Id; tshare?: string }
+    /** `back` 1: without a bar, as in the shell's own prompts. */
+    '/pages/news/protocol/protocol': { id: Id; back?: Id }
+  }
+}

@@ -1,0 +1,11 @@
+import type { Id } from '@/domain/record'
+
+/** Who opens the pages of addresses to have one picked; the answer is the event `selectAddress`. */
+type Picker = 'orderconfirm' | 'order_pop' | 'auction' | 'yc' | 'indextop'
+
+declare module '@/engine' {
+  interface Queries {
+    '/pages/setting/addresslist/addresslist': { from?: Picker }
+    '/pages/setting/addressform/addressform': { id?: Id; from?: Picker }
+  }
+}
