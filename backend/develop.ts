@@ -5,7 +5,7 @@ import { sentCodes } from './codes'
 export async function develop(request: Request, path: string): Promise<Response> {
   if (path === '/dev/sms') return Response.json(sentCodes.map(({ tel, code, time }) => ({ tel, code, time })))
   if (path === '/dev/clock') {
-    if (request.method === 'POST') moveClock(Number((await request.json()).ahead))
+    if (request.method === 'POST') moveClock(Number((await request.json()).ahead) || 0)
     return Response.json({ now: now() })
   }
   return new Response('not found', { status: 404 })

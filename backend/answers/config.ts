@@ -2,6 +2,7 @@ import { agreement, baseConfig, getConfig, loginConfig } from '@/api/config'
 import { shaped } from '@/domain/record'
 import { DAY, now } from '../clock'
 import { answers } from '../core'
+import { qrcode } from '../qrcode'
 import { regionsBelow } from '../regions'
 import { table } from '../seed'
 import { section, setting, settingsOf } from '../settings'
@@ -10,6 +11,10 @@ import { videoKey, videoTicket } from '../videos'
 /** What a user accepts by signing in. */
 const footer = table('agreements', agreement).filter(({ id }) => id === 1 || id === 3)
 const plugin = Object.fromEntries(settingsOf('plugin').map(({ iden, value }) => [iden, { is_open: Number(value) }]))
+
+/** Where the enterprise messenger's pages lead. */
+const codes = (origin: string) =>
+  Object.fromEntries(['qw_nav_ewm', 'qw_order_ewm', 'qw_rider_ewm'].map((name) => [name, qrcode(origin)]))
 
 export default answers(getConfig, {
   getIden: ({ iden }) => setting(iden),
@@ -23,7 +28,10 @@ export default answers(getConfig, {
     update_time: now() - 3 * DAY,
   }),
   getBaseConfig: (_, { origin }) => ({
-    ...shaped({ shop: { ...section('shop'), wx_mobile_web: origin }, sms: section('sms'), footer }, baseConfig),
+    ...shaped(
+      { shop: { ...section('shop'), wx_mobile_web: origin }, sms: section('sms'), qw: codes(origin), footer },
+      baseConfig,
+    ),
     plugin,
   }),
   getAliyunVideoToken: ({ fileName }) => videoTicket(fileName),
