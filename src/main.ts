@@ -4,11 +4,10 @@ import { type Options, start, top } from '@/engine'
 import App from './App.vue'
 import { CONSENT, consentMissing } from './common/consent'
 import { guard } from './common/guard'
-import { toast } from './common/notices'
 import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
-import { loadPage } from './pages'
+import { loadPage, notOpened } from './pages'
 import failure from './pages/failure.vue'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
@@ -27,7 +26,7 @@ const options: Options = {
   load: loadPage,
   home: '/pages/home/index/index',
   guard,
-  failed: () => toast('网络异常，请稍后重试'),
+  failed: notOpened,
   failure,
 }
 const engine = start(__DEV_PAGES__ ? (await import('./dev')).extended(options) : options)

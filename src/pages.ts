@@ -1,4 +1,6 @@
 import type { Component } from 'vue'
+import { toast } from '@/common/notices'
+import type { Address } from '@/engine/address'
 
 /** A page's file is its route path. */
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**/components/**'])
@@ -6,4 +8,17 @@ const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**
 export async function loadPage(path: string): Promise<Component> {
   const load = files[`.${path}.vue`] ?? (() => import('./pages/unbuilt.vue'))
   return (await load()).default
+}
+
+/** A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page. */
+export async function notOpened({ fullPath }: Address) {
+  if (await released()) location.assign(fullPath)
+  else toast('网络异常，请稍后重试')
+}
+
+/** Whether the server has another version of the app by now. */
+async function released() {
+  const running = document.querySelector('script[type=module][src]')?.getAttribute('src') ?? ''
+  const page = await fetch('/', { cache: 'no-store' }).catch(() => undefined)
+  return !!page?.ok && !(await page.text()).includes(running)
 }

@@ -266,6 +266,15 @@ test.describe('a page file', () => {
     await expect(page.locator('.page[data-path="/dev/apart"][data-state=settled]')).toBeVisible()
   })
 
+  test('that is gone since a new release starts the app anew', async ({ page }) => {
+    await start(page, 'a')
+    await page.route('**/apart*', (route) => route.fulfill({ status: 404 }), { times: 1 })
+    await page.route('/', (route) => route.fulfill({ body: '<script type="module" src="/assets/new.js">' }))
+    await page.evaluate(() => void bench.open('/dev/apart?x=1'))
+    await expect(page.getByText('A page whose file')).toBeVisible()
+    expect(new URL(page.url()).search).toBe('?x=1')
+  })
+
   test('that does not load on the way back is replaced by an error with another try', async ({ page }) => {
     await start(page, 'a')
     await page.evaluate(() => bench.open('/dev/apart'))

@@ -25,7 +25,7 @@ export interface Options {
   /** Asked before every navigation: where it leads instead, or nothing when it may go on. */
   guard?(to: Goal, from?: Page): Target | undefined | Promise<Target | undefined>
   /** A page could not be opened, and the one in front stays. */
-  failed?(to: Target | string): void
+  failed?(to: Address): void
   /** Stands in for a page that breaks before it is drawn, or that can't be loaded where there is none to stay on. */
   failure: Component
 }
@@ -107,7 +107,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
       return mine === newest ? inTurn(() => enter(page, goal.kind)) : undefined
     } catch (error) {
       reportError(error)
-      failed?.(target)
+      failed?.(aim(target, kind))
       return undefined
     } finally {
       work.loading--
