@@ -114,7 +114,9 @@ for (const [name, { member, before }] of Object.entries(PASSES))
     await page.waitForFunction('window.__go')
     if (member) await page.evaluate((phone) => window.__as(phone), MEMBER)
     await before?.(context)
-    for (path of await page.evaluate(() => window.__routes)) {
+    // SWEEP=/pages/news looks only at what begins so
+    const paths = (await page.evaluate(() => window.__routes)).filter((one) => one.startsWith(process.env.SWEEP ?? ''))
+    for (path of paths) {
       for (const fault of await visit(page, path)) problems.push(`${path}: ${fault}`)
     }
     expect(problems).toEqual([])

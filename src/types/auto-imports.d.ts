@@ -9,12 +9,14 @@
 export {}
 declare global {
   const $api: typeof import('@/api')
+  const $imSdk: typeof import('@/common/im').$imSdk
   const $t: typeof import('@/common').$t
   const $uStore: typeof import('@/store').$uStore
   const ask: typeof import('@/engine').ask
   const computed: typeof import('vue').computed
   const confirm: typeof import('@/common').confirm
   const emit: typeof import('@/engine').emit
+  const ensureImReady: typeof import('@/common/im').ensureImReady
   const loading: typeof import('@/common').loading
   const nextTick: typeof import('vue').nextTick
   const onBackPressed: typeof import('@/engine').onBackPressed
@@ -55,12 +57,14 @@ declare module 'vue' {
   interface GlobalComponents {}
   interface ComponentCustomProperties {
     readonly $api: UnwrapRef<typeof import('@/api')>
+    readonly $imSdk: UnwrapRef<typeof import('@/common/im')['$imSdk']>
     readonly $t: UnwrapRef<typeof import('@/common')['$t']>
     readonly $uStore: UnwrapRef<typeof import('@/store')['$uStore']>
     readonly ask: UnwrapRef<typeof import('@/engine')['ask']>
     readonly computed: UnwrapRef<typeof import('vue')['computed']>
     readonly confirm: UnwrapRef<typeof import('@/common')['confirm']>
     readonly emit: UnwrapRef<typeof import('@/engine')['emit']>
+    readonly ensureImReady: UnwrapRef<typeof import('@/common/im')['ensureImReady']>
     readonly loading: UnwrapRef<typeof import('@/common')['loading']>
     readonly nextTick: UnwrapRef<typeof import('vue')['nextTick']>
     readonly onBackPressed: UnwrapRef<typeof import('@/engine')['onBackPressed']>
