@@ -1,0 +1,60 @@
+/** Lists, pulls and foreign markup, as a finger meets them. */
+import { expect, type Page, test } from '@playwright/test'
+
+async function open(page: Page, block: string) {
+  await page.goto(`/dev/blocks?only=${block}`)
+  return page.locator('[data-scroller]')
+}
+/** Draws a finger down or up over the page. */
+async function drag(page: Page, from: number, to: number) {
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 195, y }] })
+  await touch('touchStart', from)
+  for (let part = 1; part <= 10; part++) await touch('touchMove', from + ((to - from) * part) / 10)
+  await touch('touchEnd')
+}
+
+test('a list of 500 rows is drawn only near the view, to its end', async ({ page }) => {
+  const scroller = await open(page, 'paged-list')
+  const end = page.getByText('没有更多了')
+  await expect(async () => {
+    await scroller.evaluate((box) => box.scrollBy(0, 5000))
+    await expect(end).toBeInViewport({ timeout: 50 })
+  }).toPass({ intervals: [50] })
+  await expect(page.getByText('868.00')).toBeInViewport()
+  expect(await page.locator('*').count()).toBeLessThan(1500)
+})
+
+test('a pull loads a list anew, and its rows stay until then', async ({ page }) => {
+  await open(page, 'paged-list')
+  const rows = page.getByText('购买商品')
+  await expect(rows.first()).toBeVisible()
+  await drag(page, 300, 500)
+  await expect(page.getByText('正在刷新')).toBeVisible()
+  await expect(rows.first()).toBeVisible()
+  await expect(page.getByText('正在刷新')).toBeHidden()
+})
+
+test('a page that fails can be tried again where it failed', async ({ page }) => {
+  const scroller = await open(page, 'paged-list&state=broken')
+  await expect(page.getByText('购买商品').first()).toBeVisible()
+  await scroller.evaluate((box) => box.scrollBy(0, 5000))
+  await page.getByText('点击重试').tap()
+  await expect(page.getByText('点击重试')).toBeHidden()
+  await expect(async () => {
+    await scroller.evaluate((box) => box.scrollBy(0, 5000))
+    expect(await scroller.evaluate((box) => box.scrollTop)).toBeGreaterThan(3000)
+  }).toPass({ intervals: [50] })
+})
+
+test('foreign markup runs nothing, stays in its place and opens only what the app knows', async ({ page }) => {
+  page.on('dialog', (dialog) => expect(dialog.message()).toBe(''))
+  await open(page, 'rich-text')
+  const covering = page.getByText('留在原处', { exact: true })
+  await expect(covering).toHaveCSS('position', 'static')
+  await page.getByText('不会运行', { exact: true }).tap()
+  await expect(page).toHaveURL(/rich-text/)
+  await page.getByRole('link', { name: '去设置' }).tap()
+  await expect(page).not.toHaveURL(/rich-text/)
+})
