@@ -7,7 +7,7 @@ import { guard } from './common/guard'
 import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
-import { loadPage, notOpened } from './pages'
+import { loadPage, notOpened, prefetchTabs } from './pages'
 import failure from './pages/failure.vue'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
@@ -33,5 +33,5 @@ const engine = start(__DEV_PAGES__ ? (await import('./dev')).extended(options) :
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other
 app.mount('#app')
-void engine.first()
+void engine.first().then(engine.settled).then(prefetchTabs)
 if (!consentMissing()) begin()

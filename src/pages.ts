@@ -1,6 +1,7 @@
 import type { Component } from 'vue'
 import { toast } from '@/common/notices'
 import type { Address } from '@/engine/address'
+import { $configInfo } from './config'
 
 /** A page's file is its route path. */
 const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**/components/**'])
@@ -9,6 +10,9 @@ export async function loadPage(path: string): Promise<Component> {
   const load = files[`.${path}.vue`] ?? (() => import('./pages/unbuilt.vue'))
   return (await load()).default
 }
+
+/** Fetches the tab pages ahead, so that no first tap on a tab waits. */
+export const prefetchTabs = () => Promise.allSettled($configInfo.tabbarList.map(loadPage))
 
 /** A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page. */
 export async function notOpened({ fullPath }: Address) {
