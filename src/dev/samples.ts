@@ -1,4 +1,7 @@
 import type { Path } from '@/engine'
 
 /** What a page needs in its query to show something of the demo world; pages not named here open without one. */
-export const samples: Partial<Record<Path, string>> = {}
+export const samples: Partial<Record<Path, string>> = {
+  '/pages/news/newsdetail/newsdetail': '?id=1',
+  '/pages/setting/addressform/addressform': '?id=1',
+}
