@@ -228,22 +228,25 @@ test('the way back leads through more pages than the browser remembers', async (
   expect(await page.evaluate(() => bench.back())).toBe(false)
 })
 
-test('steps inside a frame do not count', async ({ page }) => {
-  await start(page, 'a')
-  for (const steps of ['back', 'replaceAll c']) {
-    await perform(page, 'push b, push web')
-    await page.evaluate(async () => {
-      const frame = document.createElement('iframe')
-      document.querySelector('.page:last-of-type .page-content')?.append(frame)
-      for (const text of ['one', 'two', 'three']) {
-        frame.src = `data:text/html,${text}`
-        await new Promise((done) => frame.addEventListener('load', done, { once: true }))
-      }
-    })
-    await perform(page, steps)
-    await expect.poll(() => stack(page)).toBe(steps === 'back' ? 'a b' : 'c')
-  }
-})
+for (const browser of ['this browser', 'one that cannot name its entries'])
+  test(`steps inside a frame do not count in ${browser}`, async ({ page }) => {
+    if (browser !== 'this browser')
+      await page.addInitScript(() => Object.defineProperty(window, 'navigation', { value: undefined }))
+    await start(page, 'a')
+    for (const steps of ['back', 'replaceAll c']) {
+      await perform(page, 'push b, push web')
+      await page.evaluate(async () => {
+        const frame = document.createElement('iframe')
+        document.querySelector('.page:last-of-type .page-content')?.append(frame)
+        for (const text of ['one', 'two', 'three']) {
+          frame.src = `data:text/html,${text}`
+          await new Promise((done) => frame.addEventListener('load', done, { once: true }))
+        }
+      })
+      await perform(page, steps)
+      await expect.poll(() => stack(page)).toBe(steps === 'back' ? 'a b' : 'c')
+    }
+  })
 
 test('the end of a page is told until the page is long enough, and each time it is reached again', async ({ page }) => {
   await start(page, 'a&rows=4')
