@@ -31,3 +31,16 @@ interface Branch {
   coin: string
   z: Branch[]
 }
+
+const SLIDES: Record<number, string> = {
+  100: 'home/clean.webp',
+  600: 'home/fruit.webp',
+  900: 'home/weekend.webp',
+  930: 'home/plants.webp',
+}
+/** The slide of a category, or of the nearest one above it that has any. */
+export const slidesOf = (category: number) =>
+  pathOf(category)
+    .filter(({ id }) => SLIDES[id])
+    .slice(0, 1)
+    .map(({ id }) => ({ piclink: SLIDES[id]!, links: `/pages/shop/shoplist/shoplist?cate_id=${id}` }))

@@ -1,27 +1,30 @@
 import { fen } from '@/domain/money'
 import { KIND, productListItem, sales } from '@/domain/product'
-import { cartOf } from './cart'
+import { activityItem } from '@/domain/promotion'
+import { cartOf, count } from './cart'
 import { pathOf } from './categories'
 import type { Member } from './members'
 import { type Product, products } from './products'
+import { termsOf } from './promotions'
 import { only } from './rows'
 import { shopOf, workers } from './shops'
 
 const words = (list: string) => list.split('@').filter(Boolean)
 
-/** A product in a list. */
-export function listed(product: Product, user?: Member): typeof productListItem {
-  const { id, attr, label, types, cate_id } = product
+/** A product in a list; one of a promotion with what its kind adds. */
+export function listed(product: Product, user?: Member): typeof activityItem {
+  const { id, pid, attr, label, types, cate_id } = product
+  const row = { ...product, ...termsOf(product, user) }
   return {
-    ...only(product, productListItem),
+    ...only(row, pid === id ? (productListItem as typeof activityItem) : activityItem),
     label: words(label)
       .map((word) => `<span>${word}</span>`)
       .join(''),
     tags: JSON.stringify(words(label)),
     sku_id: attr ? id : 0,
-    sale: sales(product),
+    sale: sales(row),
     card_model: types === KIND.ordinary ? 1 : 0,
-    card_number: user ? cartOf(user).reduce((sum, line) => sum + (line.pid === id ? line.number : 0), 0) : 0,
+    card_number: user ? count(cartOf(user).filter((line) => line.pid === id)) : 0,
     is_show: 1,
     identity: pathOf(cate_id).some((category) => category.id === 610) ? '时令' : '',
   }

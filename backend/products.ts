@@ -19,11 +19,16 @@ const terms = {
   bargain_number: 0,
   down_pay: '' as Yuan,
   days: 0,
+  /** "100:188@300:178": from how many on the price falls to what. */
+  ladder: '',
   score_rob: '' as Yuan,
   starting_price: '' as Yuan,
   step: 0,
+  auction_types: 0,
+  auction_margin: '' as Yuan,
   group_buy_price: '' as Yuan,
   group_buy_number: 0,
+  solitaire_price: '' as Yuan,
 }
 const goods = table('products', {
   id: 0,
@@ -57,7 +62,8 @@ const promotions = table('promotions', { id: 0, types: 0, pid: 0, values: '' }).
   const product = one(goods, own.pid)
   const set = Object.fromEntries(values.split(' ').map((value) => value.split('=')))
   const [real_sale, invent_sale] = [product.real_sale, product.invent_sale].map((sold) => Math.round(sold / 20))
-  return shaped({ ...product, ...own, real_sale, invent_sale, ...set }, product)
+  const promotion = shaped({ ...product, ...own, real_sale, invent_sale, ...set }, product)
+  return { ...promotion, price: yuan(fen(promotion.price)) }
 })
 
 /** Everything that is sold. */

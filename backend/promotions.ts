@@ -1,59 +1,68 @@
 import { fen, yuan } from '@/domain/money'
 import { KIND, type shopInfo } from '@/domain/product'
-import { HOUR, now } from './clock'
+import type { activityItem, groupBuyRecord } from '@/domain/promotion'
+import { auctionTerms } from './auctions'
+import { bargainTerms } from './bargains'
+import { pathOf } from './categories'
+import { DAY, dayOf, HOUR, now } from './clock'
+import { flashSaleTerms } from './flash-sales'
+import { groupTerms } from './groups'
 import { type Member, members } from './members'
 import { type Product, products } from './products'
+import { shopOf } from './shops'
 
-const ofKind = (types: number) => products.filter((product) => product.types === types)
+type Terms = Partial<typeof shopInfo & typeof activityItem>
 
-// ---- flash sales: one is on, the others follow; each takes a turn of some hours
-
-const TURN = 4 * HOUR
-export const flashSales = [0, 1, 2, 3].map((id) => ({
-  id: id + 1,
-  products: ofKind(KIND.flashSale).filter((_, i) => i % 4 === id),
-}))
-
-/** When the turn of a flash sale begins: now, or later today. */
-function turnOf(id: number) {
-  const current = Math.floor(now() / TURN)
-  const begins = (current + ((((id - 1 - current) % 4) + 4) % 4)) * TURN
-  return { begins, runs: begins <= now() }
-}
-
-function flashSale(product: Product) {
-  const { id } = flashSales.find((sale) => sale.products.includes(product))!
-  const { begins, runs } = turnOf(id)
-  const { price, limited_price, discount_limit } = product
-  const sold = runs ? Math.floor((discount_limit * 0.8 * (now() - begins)) / TURN) : 0
+function presale({ days, ladder, real_sale, stock }: Product): Terms {
   return {
-    discount_rob: (fen(limited_price) / fen(price)) * 10,
-    real_sale: sold,
-    invent_sale: 0,
-    stock: discount_limit - sold,
-    activity: {
-      distance_types: runs ? 2 : 1,
-      distance_open_time: Math.max(begins - now(), 0),
-      distance_end_time: begins + TURN - now(),
-      limited_price,
-    },
+    delivery_date: dayOf(now()) + days * DAY,
+    sale_per: Math.round((real_sale / (real_sale + stock)) * 10_000) / 100,
+    ladder_ar: ladder
+      .split('@')
+      .filter(Boolean)
+      .map((step) => {
+        const [number, money] = step.split(':')
+        const finish_per = Math.min(Math.round((real_sale / Number(number)) * 100), 100)
+        return { ladder_num: Number(number), ladder_money: yuan(fen(money!)), finish_per }
+      }),
   }
 }
 
-/** What the kind of a product adds to its record. */
-export function termsOf(product: Product, _user?: Member): Partial<typeof shopInfo> {
-  if (product.types === KIND.flashSale) return flashSale(product)
-  if (product.types === KIND.groupPurchase) {
-    const number = product.group_buy_number
-    const people = members.filter(({ id }) => (id * product.id) % 7 < 2).slice(0, Math.floor(number * 0.6))
-    return {
-      group_buy: {
-        price: product.group_buy_price,
-        number,
-        join_people: people.length,
-        people_ar: people.map(({ avatar }) => avatar),
-      },
-    }
+function groupPurchase({ id, group_buy_number: number, group_buy_price: price }: Product): Terms {
+  const people = members.filter((member) => (member.id * id) % 7 < 3).slice(0, Math.floor(number * 0.7))
+  return {
+    group_buy_join: people.length,
+    group_buy: { price, number, join_people: people.length, people_ar: people.map(({ avatar }) => avatar) },
   }
-  return { price: yuan(fen(product.price)) }
 }
+
+const TERMS: Record<number, (product: Product, user?: Member) => Terms> = {
+  [KIND.bargain]: bargainTerms,
+  [KIND.group]: groupTerms,
+  [KIND.presale]: presale,
+  [KIND.flashSale]: flashSaleTerms,
+  [KIND.auction]: auctionTerms,
+  [KIND.groupPurchase]: groupPurchase,
+}
+/** What the kind of a product adds to its record and to its row in lists. */
+export const termsOf = (product: Product, user?: Member) => TERMS[product.types]?.(product, user) ?? {}
+
+/** The products of a kind, and the top categories that they belong to. */
+export const ofKind = (types: number, cate = 0) =>
+  products.filter((product) => product.types === types && (!cate || topOf(product).id === cate))
+const topOf = ({ cate_id }: Product) => pathOf(cate_id).at(-1)!
+export const categoriesOfKind = (types: number) => [...new Set(ofKind(types).map(topOf))]
+
+/** What the demo members have ordered in group purchases. */
+export const groupPurchasesOf = (me: Member): (typeof groupBuyRecord)[] =>
+  (me.id > 2 ? [] : ofKind(KIND.groupPurchase)).map(({ id, sid, title, piclink, group_buy_price: price }, i) => ({
+    id,
+    oid: `P${1_797_000_000 + id * 97 + me.id}`,
+    sid_cn: shopOf(sid)?.shop_title ?? '平台自营',
+    types: KIND.groupPurchase,
+    status: '已支付',
+    money: price,
+    product: [{ piclink, title, price, number: 1 }],
+    group_buy: { status: 0, user_status: i },
+    created_time: now() - (i + 1) * 9 * HOUR,
+  }))

@@ -1,7 +1,17 @@
+import type { circleReview } from '@/api/product'
 import { HOUR, now } from './clock'
-import { memberById } from './members'
+import { refuse } from './core'
+import { type Member, memberById } from './members'
 import { type Product, products } from './products'
+import { newId, one, own } from './rows'
 import { table } from './seed'
+import { shops, workers } from './shops'
+
+const picturesOf = (joined: string) =>
+  joined
+    .split('@')
+    .filter(Boolean)
+    .map((piclink) => ({ piclink }))
 
 /** One without a product is true of everything in its category. */
 const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '' }).map(
@@ -13,24 +23,74 @@ const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, c
       avatar,
       nickname,
       username,
-      piclink: piclink
-        .split('@')
-        .filter(Boolean)
-        .map((piclink) => ({ piclink })),
+      piclink: picturesOf(piclink),
       created_time: now() - ((review.id * 37) % 500) * HOUR,
+      awesome: (review.id * 13) % 48,
+      reply: [] as (typeof circleReview)['reply'],
     }
   },
 )
-export type Review = (typeof reviews)[number]
+type Review = (typeof reviews)[number]
 
 /** Newest first. A promotion shares those of the product that it sells. */
 export const reviewsOf = ({ pid, cate_id }: Pick<Product, 'pid' | 'cate_id'>) =>
   reviews
     .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id))
     .sort((a, b) => b.created_time - a.created_time)
-export const reviewsOfShop = (sid: number) => {
+/** True of anything that a merchant sells. */
+const reviewsOfShop = (sid: number) => {
   const sold = products.filter((product) => product.sid === sid)
   return reviews.filter((review) =>
     sold.some(({ id, cate_id }) => (review.pid ? review.pid === id : review.cate_id === cate_id)),
   )
+}
+export function reviewsAbout({ id, sid, receiving_uid }: { id: string; sid: string; receiving_uid: string }) {
+  if (sid) return reviewsOfShop(one(shops, sid).id)
+  if (id) return reviewsOf(one(products, id))
+  return receiving_uid ? reviewsOfShop(one(workers, receiving_uid).sid) : []
+}
+export const hasPictures = ({ piclink }: Review) => piclink.length > 0
+
+// ---- the community reads those with pictures as posts, and writes some of its own
+
+const liked = own(() => new Set<Review>())
+
+export const posts = (user: Member | undefined, mine: boolean): (typeof circleReview)[] =>
+  reviews
+    .filter(({ uid, piclink, cate_id }) => (mine ? uid === String(user?.id) : piclink.length || !cate_id))
+    .sort((a, b) => b.created_time - a.created_time)
+    .map((review) => {
+      const { title, piclink, price } = products.find(({ id }) => id === review.pid) ?? {}
+      return {
+        ...review,
+        is_awesome: user && liked(user).has(review) ? 1 : 0,
+        product: title && piclink && price ? { title, piclink, price } : null,
+      }
+    })
+
+export function likePost(me: Member, id: string) {
+  const post = one(reviews, id)
+  const before = liked(me).delete(post)
+  if (!before) liked(me).add(post)
+  post.awesome += before ? -1 : 1
+}
+
+export function replyTo({ nickname, username }: Member, id: string, reply_info: string) {
+  if (!reply_info.trim()) refuse('请输入评论内容')
+  one(reviews, id).reply.push({ nickname, username, reply_info })
+}
+
+export function publish({ id, avatar, nickname, username }: Member, content: string, pic: string) {
+  if (!content.trim() && !pic) refuse('请输入内容')
+  const author = { uid: String(id), avatar, nickname, username }
+  const about = { cate_id: 0, pid: 0, star: 0, awesome: 0, reply: [] }
+  reviews.push({ id: newId(), ...author, ...about, content, piclink: picturesOf(pic), created_time: now() })
+}
+
+const reported = own(() => new Set<Review>())
+export function report(me: Member, id: string) {
+  const post = one(reviews, id)
+  if (reported(me).has(post)) return '您已经举报过了'
+  reported(me).add(post)
+  return '举报成功，我们会尽快核实'
 }

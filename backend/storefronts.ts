@@ -1,0 +1,47 @@
+import { supplierRecord } from '@/api/page'
+import { kilometres } from '@/domain/distance'
+import { yuan } from '@/domain/money'
+import { byShop, offered } from './coupons'
+import { favourites } from './favourites'
+import type { Member } from './members'
+import { popular, products } from './products'
+import { only } from './rows'
+import { type Shop, shops } from './shops'
+
+export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ?? [])
+
+/** A merchant as its own page shows it. */
+export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => ({
+  ...only(shop, supplierRecord),
+  shop_piclink: shop.banner,
+  shop_tel: `154${String(10_000_000 + shop.id * 1101)}`,
+  shop_recommend: shop.notice,
+  shop_minimum_money: yuan(shop.shop_is_rider ? 2000 : 0),
+  rider_reward: yuan(shop.rider_reward * 100),
+  month_sales: shop.shop_sale,
+  is_collect: Number(collectedShops.has(user, shop.id)),
+  collect_number: shop.collect_number + Number(collectedShops.has(user, shop.id)),
+  product_number: products.filter(({ sid }) => sid === shop.id).length,
+  page: [{ types: 'slide', banner: [{ piclink: shop.banner, links: '' }] }],
+  coupon: byShop(offered(user, String(shop.id))).flatMap(({ red }) => red),
+})
+
+interface Place {
+  latitude: string
+  longitude: string
+}
+/** Merchants around a place, the nearest first; from nowhere in the order of the tables. */
+export const around = (from: Place, chosen: Shop[] = shops) =>
+  chosen
+    .map((shop) => ({ shop, far: kilometres(from, { latitude: shop.shop_latitude, longitude: shop.shop_longitude }) }))
+    .sort((a, b) => a.far - b.far)
+    .map(({ shop }) => shop)
+
+/** A merchant in a list. */
+export const shopRow = (shop: Shop) => ({
+  ...shop,
+  product_lists: popular
+    .filter(({ sid }) => sid === shop.id)
+    .slice(0, 3)
+    .map(({ id, piclink, title }) => ({ id, piclink, title })),
+})

@@ -1,0 +1,147 @@
+import { type Fen, fen, type Yuan } from './money'
+import { productListItem, shopInfo } from './product'
+import type { Id } from './record'
+
+/** What a price becomes at tenths of it: 8 means 80 %. */
+export const atTenths = (price: Fen, tenths: number) => Math.round((price * tenths) / 10) as Fen
+
+/** A product of a promotion in a list; each kind sets its own fields. Durations are seconds from the reply. */
+export const activityItem = {
+  ...productListItem,
+  /** Bargain: the most that can be taken off. */
+  bargain_price: '' as Yuan,
+  /** Group buy: who has joined, how many it takes, whether the leader pays nothing (1), tenths of the price. */
+  avatar_ar: [''],
+  group_people: 0,
+  group_face: 0,
+  group_discount: 0,
+  /** Presale: when it is sent, and the deposit. */
+  delivery_date: 0,
+  down_pay: '' as Yuan,
+  /** Flash sale; the page that lists the sales fills in the first four. */
+  limit_time: 0,
+  limit_price: '' as Yuan,
+  limit_types: '',
+  limit_is_notice: 0,
+  time_id: 0,
+  /** Group purchase: places, places taken, price. */
+  group_buy_number: 0,
+  group_buy_join: 0,
+  group_buy_price: '' as Yuan,
+  unit: '',
+  /** Auction. */
+  auction_number: 0,
+  starting_price: '' as Yuan,
+  auction_price: '' as Yuan,
+  auction_title: '',
+  auction_countdown: 0,
+}
+
+/** A flash sale. `types`: "已开始", "未开始" or another text once it is over. */
+export const limitActivity = {
+  id: 0,
+  types: '',
+  begin_time: 0,
+  distance_begin_time: 0,
+  distance_end_time: 0,
+  /** 1: the user wants to be reminded. */
+  is_notice: 0,
+  notice_data: [{ avatar: '' }],
+  product: { ...productListItem, discount_rob: 0, discount_limit: 0, time_id: 0 },
+}
+/** One of its products; `sold` in percent. */
+export const limitProduct = { ...productListItem, limited_price: '' as Yuan, sold: 0 }
+
+/** A group that others can join; `oid` opens its page. */
+export const openGroup = {
+  id: 0,
+  oid: 0,
+  uid: 0,
+  nickname: '',
+  username: '',
+  avatar: '',
+  /** How many are missing, and how long it waits for them. */
+  difference: 0,
+  end_time_second: 0,
+}
+/** The open groups of a product. */
+export const groupingInfo = { group_price: '' as Yuan, number: 0, data: [openGroup] }
+/** A group with its members, the leader first. `status`: 0 in progress, 1 complete, else over. */
+export const groupingGroup = { id: 0, status: 0, lists: [openGroup] }
+
+/** A bargain: a product whose price friends cut down, one after the other. */
+export const bargainInfo = {
+  ...shopInfo,
+  bargain_price: '' as Yuan,
+  /** Cuts that it takes to reach the lowest price, and those made so far. */
+  bargain_number: 0,
+  num: 0,
+  /** The first is the starter's own. */
+  bargain_ar: [{ bid: 0, avatar: '', nickname: '', username: '', money: '' as Yuan, created_time: 0 }],
+  bargain_limit: { money: '' as Yuan },
+  bargain_uid: 0,
+  bargain_nickname: '',
+  bargain_avatar: '',
+  /** 0 not started, 1 running, 2 finished. */
+  flag: 0,
+  /** Seconds left to bargain. */
+  my_time: 0,
+}
+/** The lowest price that bargaining can reach. */
+export const floorPrice = (product: { price: Yuan; bargain_price: Yuan }) =>
+  (fen(product.price) - fen(product.bargain_price)) as Fen
+
+export const auctionBid = {
+  id: 0,
+  avatar: '',
+  nickname: '',
+  username: '',
+  rear_price: '' as Yuan,
+  created_time: 0,
+}
+export const auctionInfo = {
+  id: 0,
+  /** "未开始", "拍卖中" or another text. */
+  auction_title: '',
+  auction_countdown: 0,
+  /** 0: bids raise the price, 1: they lower it. */
+  auction_types: 0,
+  auction_price: '' as Yuan,
+  /** The least and the most that one bid may change it by; 0: there is no most. */
+  auction_amplitude: '' as Yuan,
+  auction_amplitude_max: '' as Yuan,
+  /** The starting price. */
+  all_limit_buy: '' as Yuan,
+  /** The deposit that it takes, and the user's. */
+  auction_margin: '' as Yuan,
+  margin: '' as Yuan,
+  auction_yj: '' as Yuan,
+  auction_open_time: 0,
+  /** Minutes after the opening. */
+  auction_end_time: 0,
+  auction_number: 0,
+  /** How many auctions the user takes part in. */
+  cy_number: 0,
+  auction: [auctionBid],
+}
+
+/** The lowest and the highest bid that an auction takes now. */
+export function bidRange(auction: typeof auctionInfo): [lowest: Fen, highest: Fen] {
+  const price = fen(auction.auction_price)
+  const least = fen(auction.auction_amplitude)
+  const most = fen(auction.auction_amplitude_max) || Number.POSITIVE_INFINITY
+  const range = auction.auction_types ? [Math.max(price - most, 0), price - least] : [price + least, price + most]
+  return range as [Fen, Fen]
+}
+
+/** An order of a group purchase, as far as its list shows it. `status` 2: cancelled; `user_status`: how it went. */
+export const groupBuyRecord = {
+  id: 0 as Id,
+  oid: '',
+  sid_cn: '',
+  types: 0,
+  status: '',
+  money: '' as Yuan,
+  product: [{ piclink: '', title: '', price: '' as Yuan, number: 0 }],
+  group_buy: { status: 0, user_status: undefined as Id | undefined },
+}
