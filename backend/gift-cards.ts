@@ -8,8 +8,8 @@ import { newId, one, own, paged } from './rows'
 
 export const giftCards: (typeof giftCardItem)[] = [
   { id: 1, title: '请你喝杯茶', price: yuan(50_00), piclink: 'card/tea.webp' },
-  { id: 2, title: '给家里添点什么', price: yuan(100_00), piclink: 'card/home.webp' },
-  { id: 3, title: '辛苦了，歇一天', price: yuan(300_00), piclink: 'card/rest.webp' },
+  { id: 2, title: '给家添点绿', price: yuan(100_00), piclink: 'card/home.webp' },
+  { id: 3, title: '歇一天再忙', price: yuan(300_00), piclink: 'card/rest.webp' },
 ]
 
 type Order = typeof giftCardOrderInfo
