@@ -4,4 +4,5 @@ import type { Path } from '@/engine'
 export const samples: Partial<Record<Path, string>> = {
   '/pages/news/newsdetail/newsdetail': '?id=1',
   '/pages/setting/addressform/addressform': '?id=1',
+  '/pages/shop/shopdetail/shopdetail': '?id=2031',
 }
