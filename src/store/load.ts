@@ -1,9 +1,11 @@
 import type { Reply } from '@/api/request'
 import { store } from './state'
 
-/** Takes a result into the store. What arrives when its owner has signed out is nobody's. */
+/** Takes a result into the store, and tells whether it did. What arrives when its owner has signed out is nobody's. */
 export async function load<T>(asked: Promise<Reply<T>>, take: (result: T) => void) {
   const { uid } = store.userInfo
   const reply = await asked
-  if (reply.code === 200 && store.userInfo.uid === uid) take(reply.result)
+  if (reply.code !== 200 || store.userInfo.uid !== uid) return false
+  take(reply.result)
+  return true
 }

@@ -1,0 +1,27 @@
+import { onMounted, onScopeDispose, type Ref, ref, shallowRef } from 'vue'
+
+/** The element that scrolls a place on the page, and how high what stands above the place in it is. */
+export function useScrollPlace(place: Readonly<Ref<HTMLElement | null>>) {
+  const scroller = shallowRef<HTMLElement>()
+  const above = ref(0)
+  onMounted(() => {
+    const box = scrollerOf(place.value)
+    if (!box) return
+    scroller.value = box
+    const layout = new ResizeObserver(() => {
+      if (place.value && box.clientHeight)
+        above.value = Math.round(
+          place.value.getBoundingClientRect().top - box.getBoundingClientRect().top + box.scrollTop,
+        )
+    })
+    layout.observe(box.firstElementChild ?? box)
+    onScopeDispose(() => layout.disconnect())
+  })
+  return { scroller, above }
+}
+
+function scrollerOf(element: HTMLElement | null) {
+  let at = element?.parentElement
+  while (at && !/auto|scroll/.test(getComputedStyle(at).overflowY)) at = at.parentElement
+  return at ?? undefined
+}
