@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fen } from './money'
-import { defaultSelection, KIND, priceRange, selectedSku, shopInfo, totalPrice, unitPrice } from './product'
+import { defaultSelection, KIND, priceRange, roughly, selectedSku, shopInfo, totalPrice, unitPrice } from './product'
 import { shaped } from './record'
 
 const value = (parent_id: string, sku_id: string) => ({ parent_id, sku_id, sku_title: sku_id })
@@ -83,4 +83,8 @@ test('the range is that of the prices which this member pays', () => {
   expect(priceRange(suitcase(), 3)).toEqual([9000, 15000])
   const same = suitcase({ sku_json: [one(1, '1:10', '100', { 3: { price: '90' } }), one(2, '1:11', '90')] })
   expect(priceRange(same, 3)).toEqual([9000, 9000])
+})
+
+test('units sold, roughly', () => {
+  expect([0, 999, 1000, 9999, 10_000, 25_999].map(roughly)).toEqual(['0', '999', '1k+', '9k+', '1w+', '2w+'])
 })

@@ -200,3 +200,7 @@ export function priceRange(product: Pick<Product, 'price' | 'sku_json'>, rating:
 
 /** Units sold, as shown. */
 export const sales = (product: { real_sale: number; invent_sale: number }) => product.real_sale + product.invent_sale
+
+/** Units sold in a few characters: 12860 is "1w+". */
+export const roughly = (sold: number) =>
+  sold >= 10_000 ? `${Math.floor(sold / 10_000)}w+` : sold >= 1000 ? `${Math.floor(sold / 1000)}k+` : String(sold)
