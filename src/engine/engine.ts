@@ -23,9 +23,9 @@ export interface Options {
   /** What "/" opens. */
   home: string
   /** Asked before every navigation: where it leads instead, or nothing when it may go on. */
-  guard?(to: Goal, from?: Page): Target | undefined | Promise<Target | undefined>
+  guard(to: Goal, from?: Page): Target | undefined | Promise<Target | undefined>
   /** A page could not be opened, and the one in front stays. */
-  failed?(to: Address): void
+  failed(to: Address): void
   /** Stands in for a page that breaks before it is drawn, or that can't be loaded where there is none to stay on. */
   failure: Component
 }
@@ -68,7 +68,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
 
   /** A tab's bare address is that tab, whoever opens it; with a query it is a page like any other, unless it stands alone. */
   function aim(target: Target | string, kind: Kind): Goal {
-    const { path, query } = typeof target === 'string' ? parse(target) : { query: {}, ...target }
+    const { path, query } = typeof target === 'string' ? parse(target) : target
     const to = build(path === '/' ? home : path, query)
     const tab = !!routes[to.path]?.tab && (kind === 'replaceAll' || to.fullPath === to.path)
     if (kind === 'replaceAll') return { ...to, kind, tab }
@@ -79,7 +79,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   async function admit(target: Target | string, kind: Kind) {
     let goal = aim(target, kind)
     for (let detours = 0; detours < 10; detours++) {
-      const detour = await guard?.(goal, top())
+      const detour = await guard(goal, top())
       if (!detour) break
       goal = aim(detour, detour.kind ?? goal.kind)
     }
@@ -107,7 +107,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
       return mine === newest ? inTurn(() => enter(page, goal.kind)) : undefined
     } catch (error) {
       reportError(error)
-      failed?.(aim(target, kind))
+      failed(aim(target, kind))
       return undefined
     } finally {
       work.loading--
