@@ -50,6 +50,8 @@ export const baseConfig = {
     /** 1: addresses are picked on the map, 2: from the region tree, else the setting "is_address_jwd" decides. */
     is_address_jwd: 0,
     is_show_sales: 0,
+    /** 1: recommended products follow on a product's page. */
+    is_show_tjshop: 0,
   },
   /** Which steps ask for an SMS code: "1" or "0". */
   sms: byKey(''),

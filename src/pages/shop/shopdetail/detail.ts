@@ -1,0 +1,68 @@
+import { computed, reactive, watch } from 'vue'
+import * as $api from '@/api'
+import { useRecord, useSubmit } from '@/common'
+import { unpack, urlParse } from '@/common/links'
+import { useVisits } from '@/common/visits'
+import { openSku, type SkuPurpose } from '@/components/sku/sku'
+import { yuan } from '@/domain/money'
+import { defaultSelection, KIND, priceRange, type Selection } from '@/domain/product'
+import { groupingInfo } from '@/domain/promotion'
+import { perPage, push, usePage } from '@/engine'
+import { $uStore, store } from '@/store'
+import { offersOf } from './offers'
+
+/** The product that a page shows, shared by its blocks. */
+export const useShopDetail = perPage(() => {
+  const { id = '', mid } = unpack(usePage().query)
+  const { latitude, longitude } = store.userNowPosition
+  const product = useRecord(() => $api.getProduct.getProductInfo({ id, mid, latitude, longitude }))
+  const shopInfo = computed(() => product.record)
+  /** The chosen value of each specification group; the sheet changes it, and it stays for the next opening. */
+  const selection: Selection = reactive({})
+
+  const groups = useRecord(
+    () => (shopInfo.value.types === KIND.group ? $api.getProduct.getActivityGroupingDetail({ id }) : undefined),
+    { group: groupingInfo },
+  )
+  const visit = useVisits('商品')
+  watch(shopInfo, (loaded) => {
+    document.title = loaded.title
+    void groups.reload()
+    Object.assign(selection, { ...defaultSelection(loaded.attr), ...selection })
+    const seen = { pid: loaded.id, sid: loaded.sid, is_im: 0, is_ask: 0, is_msg: 0, is_store: 0 } as const
+    void visit(loaded, {
+      begin: (tshare) => $api.getDrag.submitProductDragAdd({ ...seen, tshare }),
+      goesOn: (tshare) => $api.getDrag.submitProductDragKeep({ ...seen, tshare }),
+    })
+  })
+
+  /** Lowest and highest price that this user pays; equal where the product has only one. */
+  const range = computed(() => {
+    const [low, high] = priceRange(shopInfo.value, store.userInfo.rating)
+    return [yuan(low), yuan(shopInfo.value.sku_id === '0' ? low : high)] as const
+  })
+
+  const collect = useSubmit(() => ({
+    send: () => $api.getProduct.changeProductCollect({ id }),
+    done: (text) => text,
+    next: () => {
+      shopInfo.value.collect = !shopInfo.value.collect
+    },
+  }))
+  const choose = (purpose: SkuPurpose) => openSku(shopInfo.value, purpose, selection)
+
+  /** The chat shows the product as a card, ready to be sent. */
+  function askService() {
+    const { title, piclink, price, kf_im } = shopInfo.value
+    $uStore('im.productShareInfo', { id: Number(id), title, piclink, price, market_price: price })
+    const partner = urlParse(kf_im).id
+    if (partner) push('/pages/chat/chat_page/chat_page', { id: partner, type: 'service' })
+    else push('/pages/chat/customer_service/customer_service')
+  }
+
+  const offers = computed(() =>
+    offersOf(shopInfo.value, range.value[0], groups.record.group.group_price, store.baseConfig.shop.integral_cn),
+  )
+
+  return { product, shopInfo, groups, selection, range, offers, collect, choose, askService }
+})

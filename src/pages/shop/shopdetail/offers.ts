@@ -1,0 +1,39 @@
+import type { SkuPurpose } from '@/components/sku/sku'
+import { fen, type Yuan, yuan } from '@/domain/money'
+import { KIND, type shopInfo } from '@/domain/product'
+
+/** A button of the buying bar. Without `to` it only says why nothing can be bought. */
+export interface Offer {
+  text: string
+  /** A price, above the text. */
+  price?: string
+  to?: SkuPurpose['to']
+}
+
+const BUY: Record<number, string> = {
+  [KIND.storeBooking]: '预约到店',
+  [KIND.free]: '零元购',
+  [KIND.groupPurchase]: '立即参与',
+}
+const FLASH: Record<number, Offer> = {
+  1: { text: '活动未开始' },
+  2: { text: '立即抢购', to: 'buy' },
+}
+const sign = (amount: Yuan) => `￥${yuan(fen(amount))}`
+
+/** How a product can be bought, by its kind and state. Auctions have a block of their own. */
+export function offersOf(product: typeof shopInfo, price: Yuan, group_price: Yuan, points: string): Offer[] {
+  const { types, stock, is_special, activity, down_pay, score_rob } = product
+  if (!stock) return [{ text: '即将到货' }]
+  if (types === KIND.auction) return []
+  if (types === KIND.points) return [{ price: points + Number(score_rob), text: '单独购买', to: 'buy' }]
+  if (types === KIND.presale) return [{ price: sign(down_pay), text: '支付定金', to: 'buy' }]
+  if (types === KIND.flashSale) return [FLASH[activity.distance_types] ?? { text: '活动已结束' }]
+  if (types === KIND.group)
+    return [
+      { price: sign(price), text: '单独购买', to: 'buy' },
+      { price: sign(group_price), text: '发起拼团', to: 'group' },
+    ]
+  const buy: Offer = { text: BUY[types] ?? '立即购买', to: 'buy' }
+  return types > KIND.member || is_special ? [buy] : [{ text: '加入购物车', to: 'cart' }, buy]
+}
