@@ -7,7 +7,7 @@ import { type Member, members } from './members'
 import { attributes, type Product, skus } from './products'
 import { termsOf } from './promotions'
 import { reviewsOf } from './reviews'
-import { metresTo, shopOf, workers } from './shops'
+import { kilometresTo, shopOf, workers } from './shops'
 
 export const collected = favourites(({ id }) => [[], [2131, 1053, 2088, 2065, 1011], [2140, 2045]][id] ?? [])
 
@@ -49,7 +49,7 @@ const buyers = ({ id, stock }: Product) =>
 
 function merchant({ sid }: Product, from: { latitude: string; longitude: string }): (typeof shopInfo)['shop'] {
   const shop = shopOf(sid)
-  return shop ? { ...shop, distance: metresTo(shop, from) } : empty(shopInfo.shop)
+  return shop ? { ...shop, distance: Math.max(Math.round(kilometresTo(shop, from) * 1000), 0) } : empty(shopInfo.shop)
 }
 
 /** Who would come. */

@@ -1,10 +1,9 @@
 import { fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { limitActivity, limitProduct } from '@/domain/promotion'
 import { HOUR, now } from './clock'
 import { type Member, members } from './members'
 import { type Product, products } from './products'
-import { one, only, own } from './rows'
+import { one, own } from './rows'
 
 /** One sale is on, the others follow; each takes its turn for some hours. */
 const TURN = 4 * HOUR
@@ -42,8 +41,8 @@ export function flashSaleTerms(product: Product) {
   }
 }
 
-/** The one that is on comes first. */
-export const flashSales = (user?: Member): (typeof limitActivity)[] =>
+/** Every sale with its first product; the one that is on comes first. */
+export const flashSales = (user?: Member) =>
   SALES.map((id) => ({ id, begin_time: beginOf(id) }))
     .sort((a, b) => a.begin_time - b.begin_time)
     .map(({ id, begin_time }) => {
@@ -56,15 +55,11 @@ export const flashSales = (user?: Member): (typeof limitActivity)[] =>
         distance_end_time: begin_time + TURN - now(),
         is_notice: user && remindersOf(user).has(id) ? 1 : 0,
         notice_data: members.filter((member) => member.id % 9 === id).map(({ avatar }) => ({ avatar })),
-        product: only({ ...product, ...flashSaleTerms(product) }, limitActivity.product),
+        product,
       }
     })
 
-export const flashSaleGoods = (sale: string) =>
-  productsOf(Number(sale)).map((product) => {
-    const { real_sale, ...terms } = flashSaleTerms(product)
-    return only({ ...product, ...terms, sold: (real_sale / product.discount_limit) * 100 }, limitProduct)
-  })
+export const flashSaleGoods = (sale: string) => productsOf(Number(sale))
 
 export function remind(me: Member, sale: string) {
   const { id } = one(flashSales(), sale)

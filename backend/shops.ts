@@ -45,6 +45,9 @@ interface Place {
   latitude: string
   longitude: string
 }
-/** Metres; 0 when it is not known where the user is. */
-export const metresTo = ({ shop_latitude: latitude, shop_longitude: longitude }: Shop, from: Place) =>
-  Math.max(Math.round(kilometres(from, { latitude, longitude }) * 1000), 0)
+/** -1 when it is not known from where. */
+export const kilometresTo = ({ shop_latitude: latitude, shop_longitude: longitude }: Shop, from: Place) =>
+  kilometres(from, { latitude, longitude })
+/** The nearest first; from nowhere in the order of the tables. */
+export const around = (from: Place, chosen = shops) =>
+  [...chosen].sort((a, b) => kilometresTo(a, from) - kilometresTo(b, from))

@@ -1,12 +1,11 @@
 import { supplierRecord } from '@/api/page'
-import { kilometres } from '@/domain/distance'
 import { yuan } from '@/domain/money'
 import { byShop, offered } from './coupons'
 import { favourites } from './favourites'
 import type { Member } from './members'
 import { popular, products } from './products'
 import { only } from './rows'
-import { type Shop, shops } from './shops'
+import type { Shop } from './shops'
 
 export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ?? [])
 
@@ -25,17 +24,6 @@ export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => 
   page: [{ types: 'slide', banner: [{ piclink: shop.banner, links: '' }] }],
   coupon: byShop(offered(user, String(shop.id))).flatMap(({ red }) => red),
 })
-
-interface Place {
-  latitude: string
-  longitude: string
-}
-/** Merchants around a place, the nearest first; from nowhere in the order of the tables. */
-export const around = (from: Place, chosen: Shop[] = shops) =>
-  chosen
-    .map((shop) => ({ shop, far: kilometres(from, { latitude: shop.shop_latitude, longitude: shop.shop_longitude }) }))
-    .sort((a, b) => a.far - b.far)
-    .map(({ shop }) => shop)
 
 /** A merchant in a list. */
 export const shopRow = (shop: Shop) => ({

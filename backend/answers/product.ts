@@ -7,7 +7,7 @@ import { cartByShop, cartOf, changeLine, count, putInCart, takeOut } from '../ca
 import { below, categories, slidesOf } from '../categories'
 import { answers, type Call } from '../core'
 import { collected, details } from '../details'
-import { flashSaleGoods, flashSales, remind } from '../flash-sales'
+import { flashSaleGoods, flashSales, flashSaleTerms, remind } from '../flash-sales'
 import { buyCards, cardOrder, claim, gift, giftCards, give, given, held, useCard } from '../gift-cards'
 import { groupOf, openGroups } from '../groups'
 import { found, listed } from '../listings'
@@ -121,8 +121,21 @@ export default answers(getProduct, {
 
   // ---- flash sales
 
-  getActivityLimitList: (page, { user }) => stored(page.page ? paged(flashSales(user), page) : flashSales(user)),
-  getLimitShop: ({ id, ...page }) => stored(paged(flashSaleGoods(id), page)),
+  getActivityLimitList: (page, { user }) => {
+    const sales = flashSales(user).map(({ product, ...sale }) => {
+      const { discount_rob, discount_limit } = { ...product, ...flashSaleTerms(product) }
+      return { ...sale, product: { ...listed(product, user), discount_rob, discount_limit } }
+    })
+    return stored(page.page ? paged(sales, page) : sales)
+  },
+  getLimitShop: ({ id, ...page }, { user }) =>
+    stored(
+      paged(flashSaleGoods(id), page).map((product) => {
+        const row = listed(product, user)
+        const { limited_price, discount_limit } = product
+        return { ...row, limited_price, sold: (row.real_sale / discount_limit) * 100 }
+      }),
+    ),
   submitActivityLimitNoticeTip: ({ id }, { me }) => remind(me, id),
 
   // ---- group purchases
