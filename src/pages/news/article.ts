@@ -1,0 +1,53 @@
+import { computed, ref, watch } from 'vue'
+import * as $api from '@/api'
+import { $t, useRecord, useSubmit } from '@/common'
+import { newsTracking, useVisits } from '@/common/visits'
+import type { Id } from '@/domain/record'
+import { store } from '@/store'
+
+/** An article, and what its reader can do with it. `tracked`: merchants are told when a customer reads it. */
+export function useArticle(id: Id, tracked = false) {
+  const news = useRecord(() => $api.getNews.getNewsDetails({ id }))
+  const visit = useVisits('资讯')
+  watch(
+    () => news.record,
+    (article) => visit(article, tracked ? newsTracking(id) : undefined),
+  )
+
+  const isLike = ref(false)
+  if (store.isLogin)
+    void $api.getNews.getNewsIsLike({ id }).then((reply) => {
+      isLike.value = reply.code === 200 && reply.result > 0
+    })
+
+  const like = useSubmit(() => ({
+    checks: [[!isLike.value, '您已点过赞啦']],
+    send: () => $api.getNews.submitNewsLike({ id }),
+    next: (likes) => {
+      news.record.like = likes
+      isLike.value = true
+    },
+  }))
+  const collect = useSubmit(() => ({
+    send: () => $api.getNews.changeNewsCollect({ id }),
+    done: (text) => text,
+    next: (text) => {
+      news.record.collect = text === '收藏成功' ? 1 : 0
+    },
+  }))
+
+  /** Platform and category, above the article and in shares. */
+  const heading = computed(() => news.record.cate_cn && `${store.baseConfig.shop.head}-${news.record.cate_cn}`)
+  /** What other apps get. */
+  const appShare = computed(() => {
+    const { share_logo, logo } = store.baseConfig.shop
+    const { title, piclink } = news.record
+    return { title, summary: heading.value, piclink: $t.getImgUrl(piclink.split('@')[0] || share_logo || logo) }
+  })
+  const poster = () => ({
+    piclink: news.record.piclink.split('@')[0] || news.record.logo,
+    title: news.record.title,
+    introduction: `${news.record.cate_cn} | ${news.record.author}`,
+  })
+  return { news, heading, isLike, like, collect, appShare, poster }
+}
