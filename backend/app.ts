@@ -66,9 +66,10 @@ async function answer(request: Request, { run }: Endpoint) {
   return run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
 }
 
-/** Pictures of the demo world are addressed by their path below the folder. */
+/** Pictures and films of the demo world are addressed by their path below the folder. */
 async function picture(path: string) {
-  if (!/^(\/[\w-]+)+\.webp$/.test(path)) return
-  const file = await readFile(`backend/data/pictures${path}`).catch(() => undefined)
-  return file && new Response(file, { headers: { 'content-type': 'image/webp', 'cache-control': 'max-age=86400' } })
+  const [, ending] = /^(?:\/[\w-]+)+\.(webp|webm)$/.exec(path) ?? []
+  const file = ending && (await readFile(`backend/data/pictures${path}`).catch(() => undefined))
+  const type = ending === 'webm' ? 'video/webm' : 'image/webp'
+  return file ? new Response(file, { headers: { 'content-type': type, 'cache-control': 'max-age=86400' } }) : undefined
 }
