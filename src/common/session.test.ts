@@ -84,24 +84,30 @@ test('a record that names nobody signs nobody in', () => {
 test('an answer that comes late changes nothing for whoever is signed in by then', async () => {
   setuserInfo(ann)
   vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code: 200, result: ann })
-  vi.spyOn(getUser, 'loginOut').mockResolvedValue({ code: 200, result: '' })
-  const late = [getUserInfo(), logout()]
+  const late = getUserInfo()
   setuserInfo(bob)
-  await Promise.all(late)
+  await late
   expect(store).toMatchObject({ isLogin: true, userInfo: { nickname: 'Bob' } })
 })
 
 test.each([
-  [0, 'stays signed in', 'is signed out'],
-  [500, 'is signed out', 'stays signed in'],
-] as const)('after code %i, whoever reads the record %s and whoever signs out %s', async (code, read, out) => {
-  const outcome = () => (store.isLogin ? 'stays signed in' : 'is signed out')
+  [0, true],
+  [500, false],
+] as const)('after code %i to a reading of the record, being signed in is %s', async (code, stays) => {
   vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code, result: '' })
-  vi.spyOn(getUser, 'loginOut').mockResolvedValue({ code, result: '' })
   setuserInfo(ann)
   await getUserInfo()
-  expect(outcome()).toBe(read)
+  expect(store.isLogin).toBe(stays)
+})
+
+test('whoever signs out is signed out at once, and the server hears who it was', () => {
+  const told: string[] = []
+  vi.spyOn(getUser.loginOut, 'quietly').mockImplementation(() => {
+    told.push(store.userInfo.uid)
+    return new Promise(() => {}) as ReturnType<typeof getUser.loginOut>
+  })
   setuserInfo(ann)
-  await logout()
-  expect(outcome()).toBe(out)
+  logout()
+  expect(told).toEqual([ann.uid])
+  expect(store.isLogin).toBe(false)
 })

@@ -16,8 +16,9 @@ import {
   updateUserInfo,
   userAddress,
 } from '@/store'
-import { urlParse } from './links'
+import { gotoHome, urlParse } from './links'
 import { toast } from './notices'
+import { confirm } from './popups'
 
 const LOGIN = '/pages/sub/login/login'
 
@@ -101,11 +102,17 @@ export async function getUserInfo() {
   else if (reply.code !== 0) exitLogin()
 }
 
-/** Signs out, also without a connection; stays signed in when the server refuses. */
-export async function logout() {
-  const { uid } = store.userInfo
-  const { code } = await getUser.loginOut()
-  if ((code === 200 || code === 0) && uid === store.userInfo.uid) exitLogin()
+/** Ends the session, and tells the server, whose answer changes nothing. */
+export function logout() {
+  void getUser.loginOut.quietly()
+  exitLogin()
+}
+
+/** What every "退出登录" does: asks, ends the session and starts the app anew. */
+export async function signOut() {
+  if (!(await confirm('是否确认退出'))) return
+  logout()
+  await gotoHome(2)
 }
 
 /** Signs in with the account under which a mini-program runs. Ends without a user when there is none. */
