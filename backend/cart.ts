@@ -45,7 +45,8 @@ function check(product: typeof shopInfo, iden: string, number: number, others: n
   if (types === KIND.flashSale && activity.distance_types !== 2) refuse('活动未开始')
   const sku = product.sku_json.find((sku) => sku.iden === iden) ?? refuse('请选择规格')
   if (!Number.isInteger(number) || number < 1) refuse('请选择购买数量')
-  if (number > sku.stock) refuse(sku.stock > 0 ? `库存不足，仅剩${sku.stock}件` : '商品已售罄')
+  const left = Math.min(sku.stock, product.stock) // a flash sale has fewer than the shop
+  if (number > left) refuse(left > 0 ? `库存不足，仅剩${left}件` : '商品已售罄')
   const all = number + others
   if (day_limit && day_limit_buy && all > day_limit_buy) refuse(`每${day_limit}天限购${day_limit_buy}件`)
   if (all_limit_buy && all > all_limit_buy) refuse(`每人限购${all_limit_buy}件`)

@@ -7,6 +7,7 @@ import { type Member, members } from './members'
 import { attributes, type Product, skus } from './products'
 import { termsOf } from './promotions'
 import { reviewsOf } from './reviews'
+import { only } from './rows'
 import { kilometresTo, shopOf, workers } from './shops'
 
 export const collected = favourites(({ id }) => [[], [2131, 1053, 2088, 2065, 1011], [2140, 2045]][id] ?? [])
@@ -64,8 +65,7 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
   const reviews = reviewsOf(product)
   const worker = servedBy(product)
   return {
-    ...empty(shopInfo),
-    ...product,
+    ...only(product, shopInfo),
     sku_id: attr ? String(id) : '0',
     attr: attributes(product),
     sku_json: skus(product),

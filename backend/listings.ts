@@ -9,7 +9,7 @@ import { termsOf } from './promotions'
 import { only } from './rows'
 import { shopOf, workers } from './shops'
 
-const words = (list: string) => list.split('@').filter(Boolean)
+const parts = (list: string) => list.split('@').filter(Boolean)
 
 /** A product in a list; one of a promotion with what its kind adds. */
 export function listed(product: Product, user?: Member): typeof activityItem {
@@ -17,10 +17,10 @@ export function listed(product: Product, user?: Member): typeof activityItem {
   const row = { ...product, ...termsOf(product, user) }
   return {
     ...only(row, pid === id ? (productListItem as typeof activityItem) : activityItem),
-    label: words(label)
+    label: parts(label)
       .map((word) => `<span>${word}</span>`)
       .join(''),
-    tags: JSON.stringify(words(label)),
+    tags: JSON.stringify(parts(label)),
     sku_id: attr ? id : 0,
     sale: sales(row),
     card_model: types === KIND.ordinary ? 1 : 0,
@@ -31,7 +31,7 @@ export function listed(product: Product, user?: Member): typeof activityItem {
 }
 
 /** Whether a text speaks of a word, also when it puts it a little differently: most of the word's pairs of characters. */
-export function speaksOf(text: string, word: string) {
+function speaksOf(text: string, word: string) {
   if (text.includes(word)) return true
   const pairs = [...word].slice(1).map((char, i) => word[i] + char)
   return pairs.length > 1 && pairs.filter((pair) => text.includes(pair)).length / pairs.length > 0.6
@@ -46,8 +46,11 @@ const ORDERS: Record<string, (a: Product, b: Product) => number> = {
   discount_px: (a, b) => fen(a.price) / fen(a.market_price) - fen(b.price) / fen(b.market_price),
   created_time_desc: (a, b) => b.id - a.id,
 }
-/** Without an order, things of all kinds follow each other. */
-const mixed = (a: Product, b: Product) => ((a.id * 61) % 97) - ((b.id * 61) % 97)
+/** Without an order, those named like what was searched for come first, and else things of all kinds follow each other. */
+const byTitle = (words: string[]) => {
+  const others = ({ title }: Product) => words.filter((word) => !title.includes(word)).length
+  return (a: Product, b: Product) => others(a) - others(b) || ((a.id * 61) % 97) - ((b.id * 61) % 97)
+}
 
 interface Wanted {
   cate_id: string
@@ -63,19 +66,17 @@ interface Wanted {
 export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
   const master = workers.find(({ id }) => id === Number(receiving_uid))
   const within = [cate_id, shop_cate_id].map(Number).filter(Boolean)
+  const words = title.split(/\s+/).filter(Boolean)
   return products
     .filter((product) => {
       const path = pathOf(product.cate_id).map(({ id }) => id)
       return (
-        (Number(types) ? product.types === Number(types) : product.id === product.pid) &&
+        (types ? product.types === Number(types) : product.id === product.pid) &&
         within.every((id) => path.includes(id)) &&
         (!sid || product.sid === Number(sid)) &&
         (!receiving_uid || (product.types === KIND.service && product.sid === master?.sid)) &&
-        title
-          .split(/\s+/)
-          .filter(Boolean)
-          .every((word) => speaksOf(textOf(product), word))
+        words.every((word) => speaksOf(textOf(product), word))
       )
     })
-    .sort(ORDERS[order_sn] ?? mixed)
+    .sort(ORDERS[order_sn] ?? byTitle(words))
 }
