@@ -1,7 +1,10 @@
 import { sandbox } from './sandbox'
 
-/** `ios` and `android` are the app in its native shell. */
-export type Platform = 'browser' | 'ios' | 'android' | 'mini-program'
+/**
+ * `ios` and `android` are the app in its native shell. The others stand inside other apps: in the messenger as a
+ * mini-program or in its browser, in the enterprise messenger, and as mini-programs of Douyin and Alipay.
+ */
+export type Platform = 'browser' | 'ios' | 'android' | 'mini-program' | 'messenger' | 'work' | 'douyin' | 'alipay'
 export type Network = 'none' | 'wifi' | 'cellular' | 'unknown'
 
 /** The phone itself. */
@@ -11,6 +14,10 @@ export const device = {
   },
   get insideShell() {
     return this.platform === 'ios' || this.platform === 'android'
+  },
+  /** Whether it is an iPhone or iPad, also one that shows the app in its browser. */
+  get isApple() {
+    return this.platform === 'ios' || /iP(hone|ad|od)/.test(navigator.userAgent)
   },
   /** The kind of network at this moment. */
   async network(): Promise<Network> {
@@ -31,6 +38,10 @@ export const device = {
     } catch {
       return copyMarked(text)
     }
+  },
+  /** Opens an address of the web or of an app store outside the app. */
+  openOutside(address: string) {
+    if (/^(https?|market|itms[\w-]*):/i.test(address)) window.open(address, '_blank', 'noopener')
   },
   /** Closes the app. A browser keeps its window, which goes blank. */
   exit() {
