@@ -22,6 +22,10 @@ export const $configInfo = {
   defaultPicture: env?.VITE_DEFAULT_PICTURE ?? '/api/img/default.webp',
   maleDefaultAvatar: env?.VITE_MALE_AVATAR ?? '/api/img/avatar/male.webp',
   femaleDefaultAvatar: env?.VITE_FEMALE_AVATAR ?? '/api/img/avatar/female.webp',
+  /** Move over the welcome to the login. */
+  loginPictures: (env?.VITE_LOGIN_PICTURES ?? 'article/24.webp,article/27.webp,article/5.webp').split(','),
+  /** Lets visitors look around as this user; by default there is none. */
+  demonstrationAccount: { username: env?.VITE_DEMO_USER ?? '', password: env?.VITE_DEMO_PASSWORD ?? '' },
   customerServiceAvatar: env?.VITE_SERVICE_AVATAR ?? '/api/img/avatar/service.webp',
   imOpen: true,
   autoImLogin: true,

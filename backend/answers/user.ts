@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto'
 import { footPrint, getUser, withdrawalAccount } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
 import { empty, same } from '@/domain/record'
+import type { Provider } from '@/platform/signin'
 import {
   account,
   bindPhone,
@@ -72,6 +73,14 @@ const date = (time: number) => new Date(time * 1000).toLocaleDateString('sv') //
 const card = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
 const sameDay = (member: Member, day: number) => dayOf(joined(member)) === dayOf(day)
 
+/** Signs in whoever another service vouches for. */
+const knownAt =
+  (provider: Provider) =>
+  ({ openid, code, nickname, headimgurl, province, city }: Record<string, string>) =>
+    code && openid === `${provider}-${code}`
+      ? signInFrom(openid, '', { nickname, avatar: headimgurl, province, city })
+      : refuse('授权已失效，请重试')
+
 export default answers(getUser, {
   // ---- signing in and registering
 
@@ -85,19 +94,17 @@ export default answers(getUser, {
   // in the sandbox a phone number proves itself, here and at the messenger
   appDunReg: ({ tel, access_token, tshare }) =>
     access_token === tel ? signInByPhone(tel, tshare) : refuse('本机号码校验失败'),
-  appWxLogin: ({ openid, code, nickname, headimgurl, province, city }) =>
-    code && openid === `weixin-${code}`
-      ? signInFrom(openid, '', { nickname, avatar: headimgurl, province, city })
-      : refuse('微信授权已失效，请重试'),
-  wechatLogin: ({ final_link }, { origin }) => `${origin}${final_link || '/'}`,
+  appWxLogin: knownAt('weixin'),
+  alipayLogin: knownAt('alipay'),
+  toutiaoLogin: knownAt('tiktok'),
+  // the messenger's own page, where the user would agree, is no part of this world
+  wechatLogin: (_, { origin }) => `${origin}/`,
   appletsLogin: ({ code, code_tel, tshare, nickname, avatar }) =>
     code_tel ? signInByPhone(code_tel, tshare) : signInFrom(`weixin-${code}`, tshare, { nickname, avatar }),
   getAppletsOpenId: ({ code }) => {
     const { avatar = '', nickname = '' } = guestFrom(`weixin-${code}`) ?? {}
     return { avatar, nickname }
   },
-  alipayLogin: () => refuse('暂不支持支付宝登录'),
-  toutiaoLogin: () => refuse('暂不支持抖音登录'),
   loginOut: () => '',
 
   // ---- profile

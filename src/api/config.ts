@@ -30,6 +30,7 @@ export const baseConfig = {
   shop: {
     /** The platform's name. */
     head: '',
+    desc: '',
     title: '',
     logo: '',
     share_logo: '',

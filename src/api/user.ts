@@ -290,6 +290,17 @@ interface Origin {
   tshare?: string
   channel?: string
 }
+/** Somebody's profile at another service; `code` is the proof of it. */
+interface OutsideProfile {
+  openid: string
+  unionid: string
+  nickname: string
+  headimgurl: string
+  province: string
+  city: string
+  code?: string
+  channel?: string
+}
 interface NewPassword extends TypedCode {
   new_password: string
   old_password?: string
@@ -329,17 +340,7 @@ export const getUser = {
   appDunReg: post<{ tel: string; access_token?: string; openid?: string } & Origin>('/mobile/power/dun_reg').gives(
     userInfo,
   ),
-  /** With the messenger's profile of the user; `code` is its proof. */
-  appWxLogin: post<{
-    openid: string
-    unionid: string
-    nickname: string
-    headimgurl: string
-    province: string
-    city: string
-    code?: string
-    channel?: string
-  }>('/mobile/power/app_wx_login').gives(userInfo),
+  appWxLogin: post<OutsideProfile>('/mobile/power/app_wx_login').gives(userInfo),
   /** Gives the web address where the messenger asks the user. */
   wechatLogin: post<{ final_link: string } & Origin>('/mobile/power/weixin_login').gives(''),
   /** From inside a mini-program; `code_tel` comes from its phone-number button. */
@@ -348,8 +349,8 @@ export const getUser = {
   >('/mobile/power/applets').gives(userInfo),
   /** What the mini-program's user is called so far. */
   getAppletsOpenId: post<{ code: string }>('/common/applets_pay/applets_login').gives({ avatar: '', nickname: '' }),
-  alipayLogin: post('/mobile/power/xcx_zfb_login').gives(userInfo),
-  toutiaoLogin: post('/mobile/power/tiktok_login').gives(userInfo),
+  alipayLogin: post<OutsideProfile>('/mobile/power/xcx_zfb_login').gives(userInfo),
+  toutiaoLogin: post<OutsideProfile>('/mobile/power/tiktok_login').gives(userInfo),
   loginOut: post('/mobile/user/logout'),
 
   // ---- profile

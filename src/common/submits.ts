@@ -5,12 +5,12 @@ import { gotoBack } from './links'
 import { toast } from './notices'
 import { confirm, type Question } from './popups'
 
+/** A condition and what says that it doesn't hold: a toast, or a way of its own. `row` names the form row to be marked. */
+export type Check = readonly [holds: unknown, fault: string | (() => void), row?: string]
+
 export interface Submit<R> {
-  /**
-   * Conditions in order with the text that says what is missing; the first that doesn't hold stops. `row` names the
-   * form row that is then marked and scrolled to.
-   */
-  checks?: (readonly [holds: unknown, text: string, row?: string])[]
+  /** In order; the first that doesn't hold stops, and its row is scrolled to. */
+  checks?: Check[]
   /** Asked first; its cancel text is "我再想想" when it names none. */
   confirm?: string | Question
   /** Answering nothing stops silently. */
@@ -58,6 +58,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   async function act(tapped: A) {
     const { confirm: question, send, done, next = () => gotoBack(), after = 0, refused, ...rest } = plan(...tapped)
     const [, text, row] = firstWrong(rest) ?? []
+    if (typeof text === 'function') return text()
     if (text) {
       wrong.value = { row, text }
       failed.value = tapped

@@ -6,11 +6,15 @@ export type Provider = 'weixin' | 'qq' | 'alipay' | 'tiktok' | 'ios'
 
 /** Sign-in with accounts that the phone already has. A plain browser knows none. */
 export const signin = {
-  /** The user's profile at another service. */
+  get available() {
+    return !!sandbox.phone
+  },
+  /** The user's profile at another service; `code` proves it to the server. */
   profile: async (provider: Provider) =>
     known((phone) => ({
       openId: `${provider}-${phone}`,
       unionId: phone,
+      code: phone,
       nickName: '',
       avatarUrl: '',
       province: '',
@@ -36,6 +40,8 @@ export const signin = {
   },
   /** A code, good for one call, by which the server recognises the user of a mini-program. */
   loginCode: async () => known((phone) => phone),
+  /** A code by which the server recognises the user of the enterprise messenger. */
+  workCode: async () => known((phone) => phone),
   /** A code by which the server learns that user's phone number; the user is asked first. */
   phoneCode: async () => known((phone) => phone),
 }

@@ -1,0 +1,107 @@
+import { reactive, ref } from 'vue'
+import * as $api from '@/api'
+import { toast } from '@/common/notices'
+import { rsaEncrypt } from '@/common/password'
+import { type Check, useSubmit } from '@/common/submits'
+import { isMobile, isPassword } from '@/domain/person'
+import { useLogin } from './login'
+
+export type Step = 'account' | 'register' | 'password' | 'code' | 'reset'
+/** The server names the step after "account" by its place here. */
+const NEXT: readonly Step[] = ['register', 'password', 'code']
+
+/** What differs from panel to panel. */
+interface Way {
+  /** Whether the user agrees to the terms. */
+  agreed: () => Check
+  /** New accounts are mobile numbers, and nothing else. */
+  mobileOnly?: boolean
+  /** Resetting has a screen of its own, which begins empty; apart from that everything typed stays. */
+  resetApart?: boolean
+  /** Said while a code is being sent, and after a password has been reset. */
+  sending?: string
+  resetDone: string
+}
+
+/** The way in by account: the server says what an account needs, and the panel asks for just that. */
+export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone }: Way) {
+  const { tshare, channel, complete } = useLogin()
+  const step = ref<Step>('account')
+  const secrets = { password: '', code: '' }
+  const all = { ...secrets, username: '', unicode: '', nickname: '', tshare }
+  const form = reactive({ ...all })
+
+  const account = () => ({ username: form.username, password: rsaEncrypt(form.password) || '', quhao: '86' })
+  const typedCode = () => ({ code: form.code, unicode: form.unicode })
+  const strong = (): Check => [isPassword(form.password), '密码至少六个字符，且同时包含字母和数字']
+
+  /** Back to the first step, to change the account or to sign in with it. */
+  function restart() {
+    if (!resetApart) Object.assign(form, secrets)
+    step.value = 'account'
+  }
+  /** Leads to the reset of a forgotten password, and from its own screen back. */
+  function turn(to: 'reset' | 'account') {
+    Object.assign(form, resetApart ? all : secrets)
+    step.value = to
+  }
+
+  const check = useSubmit(() => ({
+    checks: [agreed(), [form.username, '请输入手机号或用户名']],
+    send: () => $api.getUser.powerValidateUsername({ username: form.username }),
+    next: (given) => {
+      step.value = NEXT[given] ?? 'account'
+    },
+  }))
+
+  const register = useSubmit(() => ({
+    checks: [
+      [!mobileOnly || isMobile(form.username), '手机号格式错误'],
+      [form.password, '密码不能为空'],
+      strong(),
+      agreed(),
+    ],
+    send: () => {
+      const { nickname, tshare } = form
+      return $api.getUser.usernameRegister({ ...account(), ...typedCode(), nickname, tshare, channel })
+    },
+    next: complete,
+  }))
+
+  const login = useSubmit(() => {
+    const byCode = step.value === 'code'
+    return {
+      checks: byCode ? [agreed(), strong()] : [agreed()],
+      send: () => $api.getUser.usernameLogin({ ...account(), ...(byCode && { ...typedCode(), is_code: 1 }) }),
+      next: complete,
+    }
+  })
+
+  const reset = useSubmit(() => ({
+    checks: [[form.username, '手机号不能为空'], [form.password, '密码不能为空'], strong()],
+    send: () => $api.getUser.usernameChangePassword({ ...account(), ...typedCode() }),
+    done: resetDone,
+    next: restart,
+  }))
+
+  /** Sends a code; only who has an account can reset its password. */
+  async function sendCode() {
+    const { username } = form
+    if (step.value === 'reset') {
+      const { status } = await $api.getUser.checkIsHaveUser({ username })
+      if (status === '1') return void toast('用户未注册')
+    }
+    if (sending) toast(sending)
+    return $api.getUser.userSendCode({ tel: username })
+  }
+
+  return {
+    step,
+    form,
+    /** What the main button of each step does. */
+    act: { account: check, register, password: login, code: login, reset },
+    restart,
+    turn,
+    sendCode,
+  }
+}

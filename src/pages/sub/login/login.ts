@@ -1,0 +1,64 @@
+import { reactive, ref } from 'vue'
+import * as $api from '@/api'
+import type { userInfo } from '@/api/user'
+import { useRecord } from '@/common'
+import { gotoHome, urlParse } from '@/common/links'
+import { toast } from '@/common/notices'
+import { setuserInfo } from '@/common/session'
+import { $configInfo } from '@/config'
+import { open, type Path, perPage, useQuery } from '@/engine'
+import { parse } from '@/engine/address'
+import { device, type Platform } from '@/platform/device'
+import { routes } from '@/routes'
+import { getCartNumber } from '@/store'
+
+const [HOME = '/'] = $configInfo.tabbarList
+/** Nobody returns to these after signing in. */
+export const INSTEAD: Record<string, string> = {
+  '/pages/sub/login/login': HOME,
+  '/pages/user/bindPhone/bindPhone': '/pages/home/userinfo/userinfo',
+} satisfies Partial<Record<Path, string>>
+
+export type Panel = 'app' | 'web' | 'welcome' | 'applets' | 'wechat' | 'work'
+/** Where the app stands inside another one, that decides who signs in and how. */
+const PANELS: Partial<Record<Platform, Panel>> = {
+  'mini-program': 'applets',
+  messenger: 'wechat',
+  work: 'work',
+  douyin: 'web',
+  alipay: 'welcome',
+}
+
+/** What the panels of the login page share: who is coming from where, what the platform offers, and how it ends. */
+export const useLogin = perPage(() => {
+  const query = useQuery('/pages/sub/login/login')
+  const { redirect } = query
+  const shared = urlParse(redirect)
+
+  const config = useRecord(() => $api.getConfig.getLoginConfig({ cate: 'vue_login_bg' }))
+  /** The tick for the agreements, and how the user is asked for it. */
+  const agreement = reactive({ ticked: false, asked: false, shaking: false })
+
+  /** Signs the user in and leads back to where the login was asked for. */
+  async function complete(user: typeof userInfo) {
+    if (!setuserInfo(user)) return toast('登录失败，请重试')
+    void getCartNumber()
+    if (!redirect) {
+      toast('登录成功')
+      return gotoHome(1)
+    }
+    await new Promise<void>((success) => toast({ title: '登录成功', duration: 1000, success }))
+    const { path } = parse(redirect)
+    return open(INSTEAD[path] ?? (Object.hasOwn(routes, path) ? redirect : HOME), 'replaceAll')
+  }
+
+  return {
+    panel: ref(PANELS[device.platform] ?? 'app'),
+    redirect,
+    tshare: query.tshare || shared.tshare || '',
+    channel: query.channel || shared.channel || '',
+    config,
+    agreement,
+    complete,
+  }
+})
