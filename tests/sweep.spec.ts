@@ -83,7 +83,11 @@ function faults() {
 }
 
 /** Pages that are meant to be so. */
-const MEANT = ['/pages/sub/close/close: no way back', '/pages/chat/sdk/sdk: blank']
+const MEANT = [
+  '/pages/sub/close/close: no way back',
+  '/pages/user/un_enable/un_enable: no way back',
+  '/pages/chat/sdk/sdk: blank',
+]
 
 async function visit(page: Page, path: string) {
   const look = async () => (await page.evaluate(faults)).filter((fault) => !MEANT.includes(`${path}: ${fault}`))
