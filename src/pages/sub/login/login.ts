@@ -6,7 +6,7 @@ import { gotoHome, urlParse } from '@/common/links'
 import { toast } from '@/common/notices'
 import { setuserInfo } from '@/common/session'
 import { $configInfo } from '@/config'
-import { open, type Path, perPage, useQuery } from '@/engine'
+import { open, type Path, perPage, useInterval, useQuery } from '@/engine'
 import { parse } from '@/engine/address'
 import { device, type Platform } from '@/platform/device'
 import { routes } from '@/routes'
@@ -18,6 +18,12 @@ export const INSTEAD: Record<string, string> = {
   '/pages/sub/login/login': HOME,
   '/pages/user/bindPhone/bindPhone': '/pages/home/userinfo/userinfo',
 } satisfies Partial<Record<Path, string>>
+
+/** Where somebody is led who came here from `redirect`: only to pages of the app. */
+export function wayBack(redirect: string) {
+  const { path } = parse(redirect)
+  return INSTEAD[path] ?? (Object.hasOwn(routes, path) ? redirect : HOME)
+}
 
 export type Panel = 'app' | 'web' | 'welcome' | 'applets' | 'wechat' | 'work'
 /** Where the app stands inside another one, that decides who signs in and how. */
@@ -35,7 +41,9 @@ export const useLogin = perPage(() => {
   const { redirect } = query
   const shared = urlParse(redirect)
 
-  const config = useRecord(() => $api.getConfig.getLoginConfig({ cate: 'vue_login_bg' }))
+  const config = useRecord(() => $api.getConfig.getLoginConfig.quietly({ cate: 'vue_login_bg' }))
+  // without it nobody would be asked to agree to the terms
+  useInterval(() => config.state === 'failed' && config.reload(), 3000)
   /** The tick for the agreements, and how the user is asked for it. */
   const agreement = reactive({ ticked: false, asked: false, shaking: false })
 
@@ -48,8 +56,7 @@ export const useLogin = perPage(() => {
       return gotoHome(1)
     }
     await new Promise<void>((success) => toast({ title: '登录成功', duration: 1000, success }))
-    const { path } = parse(redirect)
-    return open(INSTEAD[path] ?? (Object.hasOwn(routes, path) ? redirect : HOME), 'replaceAll')
+    return open(wayBack(redirect), 'replaceAll')
   }
 
   return {
