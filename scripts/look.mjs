@@ -35,10 +35,9 @@ await page.waitForFunction('window.__go')
 if (values.as) await page.evaluate((phone) => window.__as(phone), values.as)
 mkdirSync(values.to, { recursive: true })
 
-const files = []
-for (now of values.all ? await page.evaluate(() => window.__routes) : positionals) {
+async function picture(address) {
   await page.setViewportSize(phone)
-  await page.evaluate((path) => window.__go(path), now)
+  await page.evaluate((path) => window.__go(path), address)
   for (const text of values.tap) {
     await page.getByText(text, { exact: true }).last().tap()
     await page.waitForTimeout(400)
@@ -51,8 +50,18 @@ for (now of values.all ? await page.evaluate(() => window.__routes) : positional
     await page.setViewportSize({ ...phone, height: Math.min(phone.height + more, 6000) })
   }
   await page.waitForTimeout(100)
-  const file = `${values.to}/${now.replace(/^\/pages\//, '').replace(/[^\w-]+/g, '_')}.png`
+  const file = `${values.to}/${address.replace(/^\/pages\//, '').replace(/[^\w-]+/g, '_')}.png`
   await page.screenshot({ path: file })
+  return file
+}
+
+const files = []
+for (now of values.all ? await page.evaluate(() => window.__routes) : positionals) {
+  // a file saved meanwhile makes the server load the page anew
+  const file = await picture(now).catch(async () => {
+    await page.waitForFunction('window.__go')
+    return picture(now)
+  })
   files.push(file)
   if (!values.all) console.log(file)
 }
