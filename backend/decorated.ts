@@ -1,4 +1,4 @@
-import { themeInfo } from '@/api/page'
+import { themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
 import { refuse } from './core'
 import home from './data/home.json'

@@ -1,55 +1,9 @@
+import { pageModule, pageModuleItem, themeInfo } from '@/domain/decorated'
 import type { Yuan } from '@/domain/money'
 import { productListItem } from '@/domain/product'
 import { byKey, type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 import { couponInfo } from './user'
-
-/** One element of a block. In product and merchant blocks it is such a row instead: give it that shape. */
-export const pageModuleItem = {
-  piclink: '',
-  title: '',
-  /** Anything that `gotoLink` opens. */
-  links: '',
-  /** JSON text of the platforms that show it: "h5", "applet", "app". Empty: all. */
-  introduction: '',
-  /** Menu: 1 to 3 is a badge. Header icon: its picture on the fixed search bar. */
-  desc: '',
-  /** Flash sales: 1 before the start, 2 while it runs. */
-  activity: maybe({ distance_types: 0 }),
-}
-
-/** One block of a decorated page; what `style`, `text`, `links` and `other` mean depends on `types`. */
-export const pageModule = {
-  id: 0,
-  types: '',
-  style: 0,
-  /** 1: visible. */
-  show: 0,
-  title: '',
-  title_en: '',
-  text: '',
-  links: '',
-  /** A picture. */
-  other: '',
-  banner: [pageModuleItem],
-}
-
-/** A page that the operator has composed. */
-export const themeInfo = {
-  id: 0,
-  title: '',
-  piclink: '',
-  background: '',
-  is_search: 0,
-  /** The page that search boxes open; empty: the product search. */
-  search: '',
-  index_logo: '',
-  /** What the home header shows: 0 the logo, 1 the delivery address, 2 the position, 3 a position that can be chosen. */
-  tuanzhang: 0,
-  is_show_cate: 0,
-  product_cate: [{ id: 0, title: '' }],
-  module: [pageModule],
-}
 
 const setting = { value: '' }
 /** The settings of the announcement at the start. `announcement_types`: "图片" or "文字". */

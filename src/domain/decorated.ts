@@ -1,0 +1,117 @@
+import { empty, fromJson, maybe } from './record'
+
+/** One element of a block. In product and merchant blocks it is such a row instead: give it that shape. */
+export const pageModuleItem = {
+  piclink: '',
+  title: '',
+  /** Anything that `gotoLink` opens. */
+  links: '',
+  /** JSON text of the platforms that show it: "h5", "applet", "app". Empty: all. */
+  introduction: '',
+  /** Menu: 1 to 3 is a badge. Header icon: its picture on the fixed search bar. */
+  desc: '',
+  /** Flash sales: 1 before the start, 2 while it runs. */
+  activity: maybe({ distance_types: 0 }),
+}
+
+/** One block of a decorated page; what `style`, `text`, `links` and `other` mean depends on `types`. */
+export const pageModule = {
+  id: 0,
+  types: '',
+  style: 0,
+  /** 1: visible. */
+  show: 0,
+  title: '',
+  title_en: '',
+  text: '',
+  links: '',
+  /** A picture. */
+  other: '',
+  banner: [pageModuleItem],
+}
+
+/** A page that the operator has composed. */
+export const themeInfo = {
+  id: 0,
+  title: '',
+  piclink: '',
+  background: '',
+  is_search: 0,
+  /** The page that search boxes open; empty: the product search. */
+  search: '',
+  index_logo: '',
+  /** What the home header shows: 0 the logo, 1 the delivery address, 2 the position, 3 a position that can be chosen. */
+  tuanzhang: 0,
+  is_show_cate: 0,
+  product_cate: [{ id: 0, title: '' }],
+  module: [pageModule],
+}
+
+export type Theme = typeof themeInfo
+export type Block = typeof pageModule
+
+/** What the shop's pages draw. */
+const SHOP = [
+  'spike',
+  'banner',
+  'porcelain',
+  'carousel',
+  'text',
+  'news',
+  'activity',
+  'product',
+  'supplier',
+  'wechat',
+  'doctor',
+] as const
+/** What draws a block; `line` is a text of which the page shows only the title. */
+export type BlockKind = (typeof SHOP)[number] | 'line'
+
+const THEMED: BlockKind[] = ['banner', 'line', 'news', 'activity', 'product', 'supplier']
+/** By page key; pages that are not named here are themed ones. */
+const DRAWN: Record<string, readonly BlockKind[]> = {
+  home3: SHOP,
+  dz_shop: SHOP,
+  owner_index: ['banner', 'porcelain', 'carousel'],
+  job: ['banner', 'line', 'news', 'product'],
+  trends: ['banner', 'line'],
+  chain: ['banner'],
+}
+/** The pages whose slides are chosen by platform. */
+const BY_PLATFORM = ['home3', 'dz_shop', 'owner_index']
+
+const NONE = empty(pageModule)
+const PROMOTIONS = ['group', 'bargain', 'presale']
+const inApp = ({ introduction }: typeof pageModuleItem) => !introduction || fromJson(introduction, ['']).includes('app')
+/** A flash sale that is still to come or running; style 1 stays in any case. */
+const isOpen = ({ style, banner: [first] }: Block) =>
+  !!first && (style === 1 || [1, 2].includes(first.activity?.distance_types ?? 0))
+
+/** What may draw a block, the best first. */
+function kindsOf(block: Block): string[] {
+  const { types, links, title } = block
+  if (types === 'product' && PROMOTIONS.includes(links)) return ['activity', 'product']
+  if (types === 'text') return title ? ['text', 'line'] : ['text']
+  return types === 'spike' && !isOpen(block) ? [] : [types]
+}
+
+/**
+ * Sorts the blocks of a page: those that have their own place on it, of each kind the last, and the visible others in
+ * their order, each with what draws it there.
+ */
+export function arrange({ module }: Pick<Theme, 'module'>, iden: string) {
+  const drawn = DRAWN[iden] ?? THEMED
+  const last = (types: string) => module.findLast((block) => block.types === types) ?? NONE
+  const slides = last('slides')
+  return {
+    headerData: last('headericon'),
+    carouselData: BY_PLATFORM.includes(iden) ? { ...slides, banner: slides.banner.filter(inApp) } : slides,
+    menuData: last('menu'),
+    paymentData: last('payment'),
+    topbackData: last('topback'),
+    moduleData: module.flatMap((info) => {
+      const kind = kindsOf(info).flatMap((name) => drawn.find((one) => one === name) ?? [])[0]
+      return info.show === 1 && kind ? [{ kind, info }] : []
+    }),
+  }
+}
