@@ -1,0 +1,105 @@
+/** Pop-ups and forms, as a finger meets them. */
+import { expect, type Page, test } from '@playwright/test'
+
+const open = (page: Page, block: string) => page.goto(`/dev/blocks?only=${block}`)
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+const answer = (page: Page) => page.getByText(/^answer:/)
+const popup = (page: Page) => page.getByRole('dialog')
+
+test('going back closes the pop-up, not its page, and cancels', async ({ page }) => {
+  await page.goto('/dev/blocks')
+  await page.getByRole('button', { name: /^popups/ }).tap()
+  for (const name of ['confirm', 'pickOne']) {
+    await tap(page, name)
+    await expect(popup(page)).toBeVisible()
+    await page.goBack()
+    await expect(popup(page)).toBeHidden()
+    await expect(answer(page)).toContainText(name === 'confirm' ? 'false' : '–')
+  }
+  await tap(page, 'loading')
+  await tap(page, '返回')
+  await expect(page).toHaveURL(/blocks$/)
+})
+
+for (const [platform, answers] of [
+  ['ios', ['我再想想', '立即取消']],
+  ['android', ['立即取消', '我再想想']],
+] as const)
+  test(`the answers of a question on ${platform}`, async ({ page }) => {
+    await open(page, 'popups')
+    await expect(answer(page)).toBeVisible()
+    await page.evaluate((name) => Object.assign(window.__sandbox, { platform: name }), platform)
+    await tap(page, 'confirm')
+    const buttons = popup(page).getByRole('button')
+    const left = (text: string) => buttons.getByText(text).evaluate((button) => button.getBoundingClientRect().left)
+    expect(await left(answers[0])).toBeLessThan(await left(answers[1]))
+    await tap(page, '立即取消')
+    await expect(answer(page)).toContainText('true')
+  })
+
+test('a region is picked level by level, and closing early keeps what was picked', async ({ page }) => {
+  await open(page, 'popups')
+  await tap(page, 'pickRegion 4')
+  for (const name of ['广东省', '深圳市', '南山区', '暂不选择']) await tap(page, name)
+  await expect(answer(page)).toContainText('"area": "南山区", "town": ""')
+  await expect(popup(page)).toHaveCount(0)
+
+  await tap(page, 'pickRegion 4')
+  for (const name of ['广东省', '深圳市', '广东省', '辽宁省']) await tap(page, name)
+  await tap(page, '关闭')
+  await expect(answer(page)).toContainText('"province": "辽宁省", "city": ""')
+  await expect(popup(page)).toHaveCount(0)
+
+  await page.route('**/common/ad/lists_one', (route) => route.abort(), { times: 1 })
+  await tap(page, 'pickRegion 2')
+  await tap(page, '重新加载')
+  for (const name of ['辽宁省', '丹东市']) await tap(page, name)
+  await expect(popup(page)).toBeHidden()
+  await expect(answer(page)).toContainText('"city": "丹东市"')
+})
+
+test('a form waits for its pictures, and one that fails is not passed over', async ({ page }) => {
+  const held: (() => void)[] = []
+  let code = 200
+  await page.route('**/common/upload/index', async (route) => {
+    const first = route.request().postData()?.includes('filename="1.png"')
+    if (first) await new Promise<void>((done) => held.push(done))
+    await route.fulfill({ json: { code, result: first ? '上传失败' : 'product/1001.webp' } })
+  })
+  const add = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByLabel('添加图片').tap()
+    await tap(page, '相册')
+    const buffer = Buffer.from('89504e470d0a1a0a', 'hex')
+    await (await chooser).setFiles(['1.png', '2.png'].map((name) => ({ name, mimeType: 'image/png', buffer })))
+    await expect.poll(() => held.length).toBe(1)
+  }
+  const pictures = page.getByLabel('查看图片')
+  const wrong = page.locator('[data-wrong]')
+  const submit = page.getByRole('button', { name: '立即发布' })
+
+  await open(page, 'form')
+  await submit.tap()
+  await expect(wrong).toContainText('请上传商品主图')
+  await add()
+  await submit.tap()
+  await expect(submit).toHaveAttribute('aria-busy', 'true')
+  await expect(pictures).toHaveCount(0) // the second one has arrived, but is not the first picture
+  held.pop()?.()
+  await expect(pictures).toHaveCount(2)
+  await expect(wrong).toContainText('请选择商户产品分类')
+  await page.getByRole('button', { name: /商户产品分类/ }).tap()
+  await tap(page, '粮油/调味')
+  await expect(wrong).toHaveCount(0)
+  await page.getByPlaceholder('在这里输入').fill('现摘现发')
+
+  await add()
+  await submit.tap()
+  code = 500
+  held.pop()?.()
+  await expect(page.getByText('上传失败')).toBeVisible()
+  await expect(submit).toHaveAttribute('aria-busy', 'false')
+  await expect(popup(page)).toBeHidden()
+  await submit.tap()
+  await expect(popup(page)).toContainText('是否立即发布')
+})
