@@ -148,8 +148,12 @@ interface Staff {
   is_operate?: 1
 }
 
-export const presaleRows = (result: unknown) =>
-  shaped((result as { data?: unknown } | undefined)?.data ?? result, [activityItem])
+/** The promotions that a list has brought, be it the result itself or its `data`; `came`: when, in milliseconds. */
+export const activityRows = (result: unknown) =>
+  shaped((result as { data?: unknown } | undefined)?.data ?? result, [activityItem]).map((row) => ({
+    ...row,
+    came: Date.now(),
+  }))
 
 export const getProduct = {
   /** `mid`: the micro-shop it was found in. With the user's position the merchant's distance is known. */
@@ -248,7 +252,7 @@ export const getProduct = {
 
   // ---- presales and points
 
-  /** A list, or a record that holds it: `presaleRows` takes either. */
+  /** A list, or a record that holds it: `activityRows` takes either. */
   getActivityPresaleList: post<Paging>('/mobile/activity/appointment_lists'),
   getActivityRedeemCates: post('/mobile/integral_cate/lists_all').gives([{ id: 0, title: '' }]),
   getActivityRedeemLists: post<Paging & { cate: Id }>('/mobile/activity/redeem_lists').gives([activityItem]),
