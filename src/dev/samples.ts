@@ -6,5 +6,9 @@ export const samples: Partial<Record<Path, string>> = {
   '/pages/news/newsinfo/newsinfo': '?id=2',
   '/pages/news/protocol/protocol': '?id=1',
   '/pages/setting/addressform/addressform': '?id=1',
+  '/pages/shop/activity_list/activity_list': '?types=4',
+  '/pages/shop/activity_list/activity_list_dz': '?types=2',
   '/pages/shop/shopdetail/shopdetail': '?id=2031',
+  '/pages/shop/shopevaluate/shopevaluate': '?id=2031',
+  '/pages/shop/supplier/supplier': '?id=1',
 }

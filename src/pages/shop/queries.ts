@@ -9,6 +9,11 @@ declare module '@/engine' {
     '/pages/shop/shopsearch/shopsearch': { cate_id?: Id; sid?: Id }
     /** `cate_id`: the category to begin with, on any level. `is_server`: services only. */
     '/pages/shop/shopcate/shopcate': { cate_id?: Id; is_server?: Id }
-    '/pages/shop/shopevaluate/shopevaluate': { id: Id }
+    /** `types`: the kind of the products. */
+    '/pages/shop/activity_list/activity_list': { types?: Id }
+    '/pages/shop/activity_list/activity_list_dz': { types?: Id }
+    /** Whose reviews: a product's, a merchant's or a master's. */
+    '/pages/shop/shopevaluate/shopevaluate': { id?: Id; sid?: Id; receiving_uid?: Id }
+    '/pages/shop/supplier/supplier': { id: Id }
   }
 }
