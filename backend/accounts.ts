@@ -1,4 +1,5 @@
-import { checkCode, isPhone, sendCode, type TypedCode } from './codes'
+import { isMobile, isPassword, isPin } from '@/domain/person'
+import { checkCode, sendCode, type TypedCode } from './codes'
 import { refuse } from './core'
 import { usable } from './coupons'
 import { decrypted } from './key'
@@ -25,8 +26,8 @@ export function account(me: Member): Member {
 // ---- passwords
 
 const RULES = {
-  login: { fits: /^(?=.*\d)(?=.*[a-z])[a-z\d]{6,}$/i, else: '密码至少六个字符，且同时包含字母和数字' },
-  pay: { fits: /^\d{6}$/, else: '密码必须为六个数字字符' },
+  login: { fits: isPassword, else: '密码至少六个字符，且同时包含字母和数字' },
+  pay: { fits: isPin, else: '密码必须为六个数字字符' },
 }
 type Kind = keyof typeof RULES
 
@@ -35,7 +36,7 @@ const opened = (cipher: string) => decrypted(cipher) ?? refuse('密码已失效�
 /** A password that somebody wants from now on. */
 function wanted(kind: Kind, cipher: string) {
   const password = opened(cipher)
-  return RULES[kind].fits.test(password) ? password : refuse(RULES[kind].else)
+  return RULES[kind].fits(password) ? password : refuse(RULES[kind].else)
 }
 
 export function checkPassword(member: Member, kind: Kind, cipher: string, wrong = '密码错误') {
@@ -64,7 +65,7 @@ export const phoneOf = (name: string) => byName(name)?.tel || name
 export function nextStep(name: string) {
   const member = byName(name)
   if (member) return passwords(member).login ? 1 : 2
-  return isPhone(name) ? 0 : refuse('账号不存在，新用户请输入手机号')
+  return isMobile(name) ? 0 : refuse('账号不存在，新用户请输入手机号')
 }
 
 type Login = { username: string; password: string } & TypedCode
@@ -95,7 +96,7 @@ export function register({
   ...typed
 }: Login & { nickname: string; tshare: string }) {
   if (byName(username)) refuse('用户已存在')
-  if (!isPhone(username)) refuse('手机号格式错误')
+  if (!isMobile(username)) refuse('手机号格式错误')
   const login = wanted('login', password)
   if (!tshare && setting('reg_permission') === '1') refuse('请填写推荐人帐号')
   const tid = tshare ? (byName(tshare) ?? refuse('推荐人不存在')).id : 0
@@ -107,7 +108,7 @@ export function register({
 
 /** By the number that the phone's carrier has vouched for. */
 export function signInByPhone(tel: string, tshare = '') {
-  if (!isPhone(tel)) refuse('手机号格式错误')
+  if (!isMobile(tel)) refuse('手机号格式错误')
   return account(byName(tel) ?? join({ username: tel, tel, tid: byName(tshare)?.id ?? 0 }))
 }
 
@@ -124,7 +125,7 @@ export function signInFrom(elsewhere: string, tshare: string, profile: Partial<M
 
 /** Whether a member may take a phone number, the first one or another. */
 function checkNewPhone(me: Member, { tel, old_tel }: { tel: string; old_tel: string }) {
-  if (!isPhone(tel)) refuse('手机号格式错误')
+  if (!isMobile(tel)) refuse('手机号格式错误')
   if (me.tel && old_tel !== me.tel) refuse('原手机号码不正确')
   if (tel === me.tel) refuse('新手机号码不能与原手机号码相同')
   if (byName(tel) && byName(tel) !== me) refuse('该手机号已绑定其他账号')

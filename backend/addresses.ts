@@ -1,6 +1,6 @@
 import { userAddress } from '@/api/user'
+import { isMobile } from '@/domain/person'
 import { empty } from '@/domain/record'
-import { isPhone } from './codes'
 import { refuse } from './core'
 import type { Member } from './members'
 import { add, edit, need, one, only, own, remove } from './rows'
@@ -37,7 +37,7 @@ const FIELDS = [
 function filled(address: Address, form: object) {
   const changed = edit({ ...address }, form, FIELDS)
   need(changed, { name: '收货人姓名', province: '所在区域', city: '所在区域', address: '详细地址' })
-  if (!isPhone(changed.tel)) refuse('请输入正确格式的电话号码')
+  if (!isMobile(changed.tel)) refuse('请输入正确格式的电话号码')
   return changed
 }
 

@@ -1,15 +1,14 @@
 import { randomInt, randomUUID } from 'node:crypto'
+import { isMobile } from '@/domain/person'
 import { now } from './clock'
 import { refuse } from './core'
 
 /** The messages that a phone would have received, newest first. */
 export const sentCodes: { tel: string; code: string; ticket: string; time: number }[] = []
 
-export const isPhone = (text: string) => /^1[3-9]\d{9}$/.test(text)
-
 /** "Sends" a verification code; answers the ticket that comes back with it. */
 export function sendCode(tel: string) {
-  if (!isPhone(tel)) refuse('手机号格式错误')
+  if (!isMobile(tel)) refuse('手机号格式错误')
   if (sentCodes.some((sent) => sent.tel === tel && now() - sent.time < 60)) refuse('获取验证码过于频繁，请稍后再试')
   const code = String(randomInt(100_000, 1_000_000))
   const ticket = randomUUID()

@@ -1,8 +1,8 @@
 import type { lifePayRecord } from '@/api/page'
 import { fen, yuan } from '@/domain/money'
+import { isMobile } from '@/domain/person'
 import { checkPassword } from './accounts'
 import { now } from './clock'
-import { isPhone } from './codes'
 import { refuse } from './core'
 import type { Member } from './members'
 import { newId, one, own } from './rows'
@@ -17,7 +17,7 @@ const BALANCE = { id: 1, iden: 'money', title: '余额支付', piclink: 'notice/
 
 /** The values of a kind; those of mobile data depend on the number. */
 export const faceValues = (types: string, tel: string) =>
-  types === '流量' && !isPhone(tel)
+  types === '流量' && !isMobile(tel)
     ? []
     : Object.entries(VALUES[types] ?? {}).map(([value, price], i) => {
         const [inprice, p] = types === '流量' ? ['', value] : [value, '']
@@ -28,7 +28,7 @@ export const billsOf = own(() => [] as (typeof lifePayRecord)[])
 
 export function order(me: Member, { types, tel, game_money }: { types: string; tel: string; game_money: string }) {
   const price = VALUES[types]?.[game_money] ?? refuse('请选择充值面额')
-  if (types === '油卡' ? !/^\d{16,19}$/.test(tel) : !isPhone(tel)) refuse('充值账号格式错误')
+  if (types === '油卡' ? !/^\d{16,19}$/.test(tel) : !isMobile(tel)) refuse('充值账号格式错误')
   const id = newId()
   const money = yuan(price * 100)
   const created_time = now()

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import { footPrint, getUser, withdrawalAccount } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
+import { isIdCard } from '@/domain/person'
 import { empty, same } from '@/domain/record'
 import type { Provider } from '@/platform/signin'
 import {
@@ -149,7 +150,7 @@ export default answers(getUser, {
   },
   saveUserRealName: ({ realName: name, cardNo: card, ...form }, { me }) => {
     need({ name, ...form }, { name: '姓名', rz_tel: '手机号' })
-    if (!/^\d{17}[\dX]$/i.test(card)) refuse('身份证号格式错误')
+    if (!isIdCard(card)) refuse('身份证号格式错误')
     edit(me, { ...form, name, card }, ['name', 'card', 'rz_tel', 'card_face', 'card_bg'])
   },
   setUserPushClientId: () => '',
