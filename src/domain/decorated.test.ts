@@ -8,11 +8,6 @@ const kinds = (iden: string, ...module: object[]) => sorted(iden, module).module
 
 const group = { types: 'product', links: 'group' }
 const text = { types: 'text', title: '满减' }
-const sale = (style: number, distance_types: number) => ({
-  types: 'spike',
-  style,
-  banner: [{ activity: { distance_types } }],
-})
 
 test.each([
   [
@@ -27,12 +22,6 @@ test.each([
   ['text in the shop', 'dz_shop', [text, { types: 'text' }], ['text', 'text']],
   ['text on a themed page', 'weekend', [text, { types: 'text' }], ['line']],
   ['what a page does not know', 'trends', [{ types: 'news' }, { types: 'banner' }, { types: 'wechat' }], ['banner']],
-  [
-    'flash sales',
-    'home3',
-    [sale(2, 1), sale(2, 2), sale(2, 3), sale(1, 3), { types: 'spike', style: 1 }],
-    Array(3).fill('spike'),
-  ],
 ])('%s', (_, iden, module, result) => {
   expect(kinds(iden, ...module)).toEqual(result)
 })

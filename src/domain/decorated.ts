@@ -1,4 +1,4 @@
-import { empty, fromJson, maybe } from './record'
+import { empty, fromJson } from './record'
 
 /** One element of a block. In product and merchant blocks it is such a row instead: give it that shape. */
 export const pageModuleItem = {
@@ -10,8 +10,6 @@ export const pageModuleItem = {
   introduction: '',
   /** Menu: 1 to 3 is a badge. Header icon: its picture on the fixed search bar. */
   desc: '',
-  /** Flash sales: 1 before the start, 2 while it runs. */
-  activity: maybe({ distance_types: 0 }),
 }
 
 /** One block of a decorated page; what `style`, `text`, `links` and `other` mean depends on `types`. */
@@ -52,7 +50,6 @@ export type Block = typeof pageModule
 
 /** What the shop's pages draw. */
 const SHOP = [
-  'spike',
   'banner',
   'porcelain',
   'carousel',
@@ -81,18 +78,15 @@ const DRAWN: Record<string, readonly BlockKind[]> = {
 const BY_PLATFORM = ['home3', 'dz_shop', 'owner_index']
 
 const NONE = empty(pageModule)
+/** The layout of a picture block whose pictures turn by themselves. */
+export const CAROUSEL = 7
 const PROMOTIONS = ['group', 'bargain', 'presale']
 const inApp = ({ introduction }: typeof pageModuleItem) => !introduction || fromJson(introduction, ['']).includes('app')
-/** A flash sale that is still to come or running; style 1 stays in any case. */
-const isOpen = ({ style, banner: [first] }: Block) =>
-  !!first && (style === 1 || [1, 2].includes(first.activity?.distance_types ?? 0))
 
-/** What may draw a block, the best first. */
-function kindsOf(block: Block): string[] {
-  const { types, links, title } = block
+/** What may draw a block: a page takes the one that it knows, of promotions the first. */
+function kindsOf({ types, links, title }: Block): string[] {
   if (types === 'product' && PROMOTIONS.includes(links)) return ['activity', 'product']
-  if (types === 'text') return title ? ['text', 'line'] : ['text']
-  return types === 'spike' && !isOpen(block) ? [] : [types]
+  return types === 'text' && title ? ['text', 'line'] : [types]
 }
 
 /**
@@ -109,9 +103,11 @@ export function arrange({ module }: Pick<Theme, 'module'>, iden: string) {
     menuData: last('menu'),
     paymentData: last('payment'),
     topbackData: last('topback'),
-    moduleData: module.flatMap((info) => {
-      const kind = kindsOf(info).flatMap((name) => drawn.find((one) => one === name) ?? [])[0]
-      return info.show === 1 && kind ? [{ kind, info }] : []
+    moduleData: module.flatMap((block) => {
+      const names = kindsOf(block)
+      const kind = drawn.find((one) => names.includes(one))
+      const info = block.types === 'carousel' ? { ...block, style: CAROUSEL } : block
+      return block.show === 1 && kind ? [{ kind, info }] : []
     }),
   }
 }

@@ -1,0 +1,171 @@
+/** Where the shop brings things: the place in the head of the front page, and the store or region that serves it. */
+import { ref, shallowRef, watch } from 'vue'
+import { getDelivery } from '@/api/delivery'
+import { getReceiving } from '@/api/receiving'
+import { getUser } from '@/api/user'
+import { chooseLocation, getNowPosition } from '@/common/place'
+import { show } from '@/common/popups'
+import { checkisLogin } from '@/common/session'
+import { kilometres } from '@/domain/distance'
+import { empty, same } from '@/domain/record'
+import { ask, open, perPage, usePage } from '@/engine'
+import { $uStore, position, store, userAddress } from '@/store'
+import { inFront, usePlace } from '../layout'
+
+type Address = typeof userAddress
+
+/** Who comes to the user: masters of a region, or riders of a store. */
+const SERVICES = {
+  masters: {
+    keptIn: 'selectReceivingInfo',
+    find: getReceiving.getReceivingRegionList,
+    none: '当前地址不在接单范围内无法上门服务',
+  },
+  riders: {
+    keptIn: 'selectStoreInfo',
+    find: getDelivery.getDeliveryStoreList,
+    none: '当前地址不在配送范围内无法送达',
+  },
+} as const
+const service = () =>
+  store.pluginInfo.jdfw === 1 ? SERVICES.masters : store.pluginInfo.qsps === 1 ? SERVICES.riders : undefined
+
+/** The platform's switches arrive with its configuration; when that doesn't come, the page goes on without. */
+const configured = () =>
+  new Promise<void>((resolve) => {
+    const arrived = () => Object.keys(store.pluginInfo).length > 0
+    if (arrived()) return resolve()
+    watch(arrived, () => resolve(), { once: true })
+    setTimeout(resolve, 5000)
+  })
+
+/** What the head shows, as the operator has set it. */
+const MODE = { logo: 0, delivery: 1, position: 2, choice: 3 }
+const FRESH = 2 * 60 * 60_000
+const NEAR = 2 // km
+
+export const regionOf = ({ province, city, area, town }: Address | typeof position) => province + city + area + town
+export const distanceTo = (address: Address) => kilometres(store.userNowPosition, address)
+
+export const useDelivery = perPage(() => {
+  const page = usePage()
+  const place = usePlace()
+  const mode = ref(MODE.logo)
+  const addresses = shallowRef<Address[]>([])
+  let turn = 0
+
+  /** What waits for a place begins, or begins anew. */
+  const ready = () => {
+    place.value = { ...store.userNowPosition }
+  }
+
+  async function loadAddresses() {
+    const reply = await getUser.getUserAddress()
+    const all = reply.code === 200 ? reply.result : []
+    addresses.value = [...all].sort((one, other) => distanceTo(one) - distanceTo(other))
+    return addresses.value
+  }
+  async function relocate() {
+    await getNowPosition()
+    await loadAddresses()
+  }
+  async function addAddress() {
+    if (await ask('selectAddress', '/pages/setting/addressform/addressform', { from: 'indextop' }))
+      await loadAddresses()
+  }
+
+  async function start(tuanzhang: number) {
+    mode.value = tuanzhang
+    if (tuanzhang !== MODE.logo) await getNowPosition()
+    if (tuanzhang === MODE.delivery && store.isLogin) {
+      await configured()
+      if (service()) await settle()
+    }
+    ready()
+  }
+
+  async function settle() {
+    const { id, time = 0 } = store[service()!.keptIn]
+    const [nearest] = await loadAddresses()
+    if (id !== undefined && Date.now() - time < FRESH) return nearest ? undefined : pickAddress()
+    if (nearest && !(distanceTo(nearest) >= 0 && distanceTo(nearest) <= NEAR)) return confirmAddress()
+    return deliverTo(nearest ?? empty(userAddress))
+  }
+
+  let served: Promise<unknown> = Promise.resolve()
+  /** Also when it was changed on another page. */
+  watch(
+    () => store.receiptAddress,
+    () => {
+      if (mode.value === MODE.delivery) served = serve().then(ready)
+    },
+    { flush: 'sync' },
+  )
+  function deliverTo(address: Address) {
+    $uStore('receiptAddress', { ...address })
+    return served
+  }
+
+  /** Finds who serves the address; the page starts anew when it is somebody else than before. */
+  async function serve() {
+    const by = service()
+    if (!by || !store.isLogin) return
+    const mine = ++turn
+    const { latitude, longitude } = store.receiptAddress.id ? store.receiptAddress : store.userNowPosition
+    const reply = await by.find({ latitude, longitude })
+    if (mine !== turn || reply.code !== 200) return
+    await inFront(page)
+    if (reply.result === false) {
+      if (await show(() => import('./unserved-frame.vue'), { reason: by.none })) await confirmAddress()
+      return
+    }
+    const before = store[by.keptIn].id
+    $uStore(by.keptIn, { id: Number(reply.result), time: Date.now() })
+    if (!same(before, store[by.keptIn].id)) await open(page.fullPath, 'replaceAll')
+  }
+
+  async function pickAddress() {
+    await inFront(page)
+    const address = await show(() => import('./address-sheet.vue'))
+    if (address) await deliverTo(address)
+  }
+  async function confirmAddress() {
+    await inFront(page)
+    const address = await show(() => import('./address-frame.vue'))
+    if (address) await deliverTo(address)
+  }
+  async function pickPlace() {
+    const picked = await chooseLocation()
+    if (!picked) return
+    $uStore('userNowPosition', { ...empty(position), ...picked, time: Date.now() })
+    $uStore('receiptAddress', empty(userAddress))
+    ready()
+  }
+
+  /** The user taps the place in the head. */
+  async function choose() {
+    if (mode.value === MODE.delivery && service()) {
+      if (!checkisLogin()) return
+      await loadAddresses()
+      await pickAddress()
+    } else if (mode.value === MODE.choice) {
+      if (store.isLogin && (await loadAddresses()).length) await pickAddress()
+      else await pickPlace()
+    }
+  }
+
+  return {
+    mode,
+    addresses,
+    start,
+    choose,
+    relocate,
+    addAddress,
+    /** The place in the head. */
+    get text() {
+      const { receiptAddress: chosen, userNowPosition: at } = store
+      if (chosen.id && service()) return chosen.address
+      return at.address || at.city + at.area + at.town || (place.value ? '未知位置' : '当前位置定位中...')
+    },
+  }
+})

@@ -1,0 +1,25 @@
+import { getPage } from '@/api/page'
+import { consentMissing } from '@/common/consent'
+import { show } from '@/common/popups'
+import { fen } from '@/domain/money'
+import type { Page } from '@/engine'
+import { setIsAnnouncement, setIsHomeCoupon, store } from '@/store'
+import { inFront } from '../layout'
+
+/** Greets the user once after each start: with the operator's announcement, then with coupons that can be had. */
+export async function greet(page: Page) {
+  if (consentMissing()) return
+  if (!store.isAnnouncement) {
+    setIsAnnouncement(true)
+    const { code, result } = await getPage.getPageAnnouncement()
+    if (code !== 200) return
+    await inFront(page)
+    if (result.is_announcement.value === 1) await show(() => import('./announcement-frame.vue'), { info: result })
+  }
+  if (store.isHomeCoupon) return
+  setIsHomeCoupon(true)
+  const { code, result } = await getPage.getCouponHome()
+  if (code !== 200 || !(fen(result.money) || result.data.length)) return
+  await inFront(page)
+  await show(() => import('./coupon-frame.vue'), { info: result })
+}
