@@ -94,5 +94,5 @@ export function useQuery<P extends Path>(_path: P) {
   const given = usePage().query
   return new Proxy(given, {
     get: (query, key) => (typeof key === 'string' ? (query[key] ?? '') : undefined),
-  }) as Readonly<Record<keyof Query<P>, string>>
+  }) as { readonly [K in keyof Query<P>]-?: string }
 }
