@@ -105,7 +105,7 @@ export default answers(getProduct, {
   // ---- group buys
 
   getActivityGroupingList: (page, call) => rows(some(ofKind(KIND.group), page), call),
-  getActivityGroupingBanner: () => 'home/tile-group.webp',
+  getActivityGroupingBanner: () => 'activity/group.webp',
   getActivityGroupingDetail: ({ id }) => ({ group: stored(openGroups(productOf(id))) }),
   getActivityGroupingProgress: ({ id }, { me }) => {
     const { product, groups } = groupOf(id)

@@ -7,6 +7,7 @@ type Row = typeof activityItem
 
 /** What the card of a promotion says. */
 export interface Pitch {
+  about?: string
   /** How far the promotion has come. */
   facts?: string
   icon?: string
@@ -68,6 +69,7 @@ const PITCHES: Record<number, (row: Row) => Pitch> = {
     action: `拼团价${yuan(fen(row.group_buy_price))}元`,
   }),
   [KIND.auction]: (row) => ({
+    about: row.sub_title,
     facts: `${row.auction_number}次出价 | 起拍价: ${Math.round(Number(row.starting_price))}`,
     state: row.auction_title,
     left: row.auction_countdown,
@@ -76,15 +78,16 @@ const PITCHES: Record<number, (row: Row) => Pitch> = {
     price: row.auction_price || ('0' as Yuan),
     action: '去竞拍',
   }),
-  [KIND.service]: ({ price }) => ({ price, tip: '服务价', action: '立即下单' }),
-  [KIND.storeBooking]: ({ price }) => ({ price, tip: '服务价', action: '立即预约' }),
-  [KIND.free]: ({ price }) => ({ price: '0' as Yuan, former: price, action: '零元购' }),
+  [KIND.service]: ({ price, sub_title }) => ({ about: sub_title, price, tip: '服务价', action: '立即下单' }),
+  [KIND.storeBooking]: ({ price, sub_title }) => ({ about: sub_title, price, tip: '服务价', action: '立即预约' }),
+  [KIND.free]: ({ price, sub_title }) => ({ about: sub_title, price: '0' as Yuan, former: price, action: '零元购' }),
 }
 
-/** `pointsName`: what the platform calls its points. */
-export function pitchOf(row: Row, pointsName: string): Pitch {
-  if (row.types === KIND.points) return { lead: pointsName, points: yuan(fen(row.score_rob)), action: '立即下单' }
+/** `points`: what the platform calls them. */
+export function pitchOf(row: Row, points: string): Pitch {
+  const { types, sub_title: about, price, market_price: former, score_rob, limit_types } = row
+  if (types === KIND.points) return { about, lead: points, points: yuan(fen(score_rob)), action: '立即下单' }
   // only the page that lists the sales knows how they stand; elsewhere their products are like others
-  const known = row.types !== KIND.flashSale || row.limit_types
-  return (known && PITCHES[row.types]?.(row)) || { price: row.price, former: row.market_price, action: '立即购买' }
+  const known = types !== KIND.flashSale || limit_types
+  return (known && PITCHES[types]?.(row)) || { about, price, former, action: '立即购买' }
 }
