@@ -20,3 +20,6 @@ export function isIdCard(text: string) {
   )
   return sum % 11 === 1
 }
+
+/** Somebody's name as strangers see it. */
+export const masked = (name: string) => `${[...name][0] ?? ''}**`
