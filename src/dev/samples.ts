@@ -11,4 +11,5 @@ export const samples: Partial<Record<Path, string>> = {
   '/pages/shop/shopdetail/shopdetail': '?id=2031',
   '/pages/shop/shopevaluate/shopevaluate': '?id=2031',
   '/pages/shop/supplier/supplier': '?id=1',
+  '/pages/sub/theme/theme': '?iden=weekend',
 }

@@ -10,16 +10,16 @@ import { inFront } from '../layout'
 export async function greet(page: Page) {
   if (consentMissing()) return
   if (!store.isAnnouncement) {
-    setIsAnnouncement(true)
     const { code, result } = await getPage.getPageAnnouncement()
     if (code !== 200) return
     await inFront(page)
+    setIsAnnouncement(true)
     if (result.is_announcement.value === 1) await show(() => import('./announcement-frame.vue'), { info: result })
   }
   if (store.isHomeCoupon) return
-  setIsHomeCoupon(true)
   const { code, result } = await getPage.getCouponHome()
-  if (code !== 200 || !(fen(result.money) || result.data.length)) return
   await inFront(page)
+  setIsHomeCoupon(true)
+  if (code !== 200 || !(fen(result.money) || result.data.length)) return
   await show(() => import('./coupon-frame.vue'), { info: result })
 }

@@ -1,0 +1,7 @@
+declare module '@/engine' {
+  interface Queries {
+    '/pages/sub/theme/theme': { iden: string }
+  }
+}
+
+export {}
