@@ -1,4 +1,4 @@
-import type { cartItem } from '@/api/product'
+import type { cartItem } from '@/domain/cart'
 import { yuan } from '@/domain/money'
 import { KIND, type shopInfo, unitPrice } from '@/domain/product'
 import { now } from './clock'

@@ -23,7 +23,7 @@ export const names = [
       'useQuery',
       'useTimeout',
     ],
-    '@/common': ['$t', 'confirm', 'loading', 'pickOne', 'preview', 'show', 'usePagedList', 'useRecord', 'useSubmit'],
+    '@/common': ['$t', 'confirm', 'loading', 'pickOne', 'preview', 'show', 'useChoice', 'usePagedList', 'useRecord', 'useSubmit'],
     '@/common/im': ['$imSdk', 'ensureImReady'],
     '@/api': [['*', '$api'] as [string, string]],
     '@/store': ['$uStore', 'store'],

@@ -7,6 +7,7 @@ import { guard } from './common/guard'
 import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
+import * as dev from './dev'
 import { loadPage, notOpened, prefetchTabs } from './pages'
 import failure from './pages/failure.vue'
 import { routes } from './routes'
@@ -29,7 +30,7 @@ const options: Options = {
   failed: notOpened,
   failure,
 }
-const engine = start(__DEV_PAGES__ ? (await import('./dev')).extended(options) : options)
+const engine = start(__DEV_PAGES__ ? dev.extended(options) : options)
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other
 app.mount('#app')

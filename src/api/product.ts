@@ -1,3 +1,4 @@
+import { cartGroup } from '@/domain/cart'
 import type { Yuan } from '@/domain/money'
 import { productListItem, shopInfo } from '@/domain/product'
 import {
@@ -32,31 +33,6 @@ export const productCate: ProductCate = {
     return [productCate]
   },
 }
-
-/** One line of the cart. */
-export const cartItem = {
-  id: 0,
-  /** The merchant; 0 is the platform's own shop. */
-  sid: 0,
-  pid: 0,
-  number: 0,
-  /** The chosen specification: "颜色:雾蓝 尺寸:20寸". */
-  sku_cn: '',
-  sku_id: '',
-  uid: '',
-  created_time: 0,
-  pro: {
-    id: 0,
-    title: '',
-    price: '' as Yuan,
-    piclink: '',
-    /** JSON text of a list of words. */
-    tags: '',
-  },
-}
-
-/** What the cart holds of one merchant. */
-export const cartGroup = { info: { sid: 0, shop_title: '' }, data: [cartItem] }
 
 const pictures = [{ piclink: '' }]
 /** What a buyer says of a product, a merchant or a master. */

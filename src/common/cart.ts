@@ -46,7 +46,17 @@ export async function changeCart(pid: Id, by: number) {
 }
 
 async function put(pid: Id, number: number) {
-  if (number > 0) return load(getProduct.addCartNumber({ pid, number }), () => {})
+  if (number > 0)
+    return load(
+      () => getProduct.addCartNumber({ pid, number }),
+      () => {},
+    )
   const ids = linesOf(pid).map((line) => line.id)
-  return ids.length > 0 && load(getProduct.delCardMore({ id_str: ids.join('@') }), () => toast('删除成功'))
+  return (
+    ids.length > 0 &&
+    load(
+      () => getProduct.delCardMore({ id_str: ids.join('@') }),
+      () => toast('删除成功'),
+    )
+  )
 }

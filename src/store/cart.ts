@@ -1,10 +1,13 @@
-import { type cartItem, getProduct } from '@/api/product'
+import type { cartItem } from '@/domain/cart'
 import { type Id, same } from '@/domain/record'
 import { load } from './load'
 import { $uStore, store } from './state'
 import { setTabBarNumber } from './tabbar'
 
 type Line = typeof cartItem
+
+/** The catalogue's operations are many: the app starts without them. */
+const products = () => import('@/api/product').then(({ getProduct }) => getProduct)
 
 /** The number on the cart's tab. */
 export function setShopCardNum(count: number) {
@@ -13,7 +16,7 @@ export function setShopCardNum(count: number) {
 }
 
 /** Asks how many things are in the cart. */
-export const getCartNumber = () => load(getProduct.getCartNumber(), setShopCardNum)
+export const getCartNumber = () => load(async () => (await products()).getCartNumber(), setShopCardNum)
 
 let burst: ReturnType<typeof setTimeout> | undefined
 /** Loads the cart's lines a second after the last of several changes. */
@@ -22,7 +25,10 @@ export function getCardList() {
   burst = setTimeout(loadCardList, 1000)
 }
 export const loadCardList = () =>
-  load(getProduct.getCardList(), (groups) => setDzCardList(groups.flatMap((group) => group.data)))
+  load(
+    async () => (await products()).getCardList(),
+    (groups) => setDzCardList(groups.flatMap((group) => group.data)),
+  )
 
 export const setDzCardList = (lines: Line[]) => $uStore('dzCardList', lines)
 

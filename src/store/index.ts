@@ -1,6 +1,7 @@
 /** What pages share, and the functions that change it. */
-export { cartItem } from '@/api/product'
+
 export { userAddress } from '@/api/user'
+export { cartItem } from '@/domain/cart'
 export * from './cart'
 export * from './messages'
 export * from './notices'

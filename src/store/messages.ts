@@ -119,37 +119,51 @@ export function clearAll() {
 
 /** Loads how the user's red packets and transfers stand. */
 export const getNowRedStatus = () =>
-  load(getChat.getNowRedStatus(), (changed) => {
-    const known = new Map(store.im.nowRedStatus.map((one) => [one.oid, one]))
-    for (const one of changed) known.set(one.oid, { ...one, ...known.get(one.oid), status: one.status })
-    $uStore('im.nowRedStatus', [...known.values()])
-  })
+  load(
+    () => getChat.getNowRedStatus(),
+    (changed) => {
+      const known = new Map(store.im.nowRedStatus.map((one) => [one.oid, one]))
+      for (const one of changed) known.set(one.oid, { ...one, ...known.get(one.oid), status: one.status })
+      $uStore('im.nowRedStatus', [...known.values()])
+    },
+  )
 
 export const getChatBuddyList = () =>
-  load(getChat.getBuddyList(ALL), (friends) => {
-    const muted = ({ tid, is_disturb_t, is_disturb_u }: (typeof friends)[0]) =>
-      same(tid, store.userInfo.id) ? is_disturb_t : is_disturb_u
-    $uStore(
-      'im.buddyList',
-      friends.map((friend) => ({ ...friend, is_disturb: muted(friend) })),
-    )
-  })
+  load(
+    () => getChat.getBuddyList(ALL),
+    (friends) => {
+      const muted = ({ tid, is_disturb_t, is_disturb_u }: (typeof friends)[0]) =>
+        same(tid, store.userInfo.id) ? is_disturb_t : is_disturb_u
+      $uStore(
+        'im.buddyList',
+        friends.map((friend) => ({ ...friend, is_disturb: muted(friend) })),
+      )
+    },
+  )
 
 export async function getChatGroupList() {
-  if (store.pluginInfo.ltskt === 1) await load(getChat.getGroupList(ALL), (groups) => $uStore('im.groupList', groups))
+  if (store.pluginInfo.ltskt === 1)
+    await load(
+      () => getChat.getGroupList(ALL),
+      (groups) => $uStore('im.groupList', groups),
+    )
 }
 
 export const getAddFriendList = () =>
-  load(getChat.getFriendAddList(ALL), (requests) => {
-    const waiting = requests.filter(({ types, uid }) => types === 0 && !same(uid, store.userInfo.id))
-    $uStore('im.addBuddyNumber', waiting.length)
-    $uStore('im.addBuddyList', requests)
-  })
+  load(
+    () => getChat.getFriendAddList(ALL),
+    (requests) => {
+      const waiting = requests.filter(({ types, uid }) => types === 0 && !same(uid, store.userInfo.id))
+      $uStore('im.addBuddyNumber', waiting.length)
+      $uStore('im.addBuddyList', requests)
+    },
+  )
 
 /** Loads what members of group chats may do. */
 export const getAllConfigInfo = () =>
-  load(getChat.getConfigInfo({ cate: 'team_right' }), (settings) =>
-    $uStore('im.allConfigInfo', Object.fromEntries(settings.map(({ iden, value }) => [iden, value]))),
+  load(
+    () => getChat.getConfigInfo({ cate: 'team_right' }),
+    (settings) => $uStore('im.allConfigInfo', Object.fromEntries(settings.map(({ iden, value }) => [iden, value]))),
   )
 
 /** Loads the next members of a live room's group. */

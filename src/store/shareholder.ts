@@ -1,4 +1,4 @@
-import { cartItem } from '@/api/product'
+import { cartItem } from '@/domain/cart'
 
 /** A product that staff picked, with its specification. */
 export const pickedProduct = {

@@ -101,7 +101,8 @@ test('several changes load the cart once, all merchants in one list', async () =
     vi.advanceTimersByTime(200)
   }
   expect(asked).toEqual([])
-  await vi.advanceTimersByTimeAsync(800)
+  vi.advanceTimersByTime(800)
+  await vi.waitFor(() => expect(store.dzCardList).toHaveLength(3))
   expect(asked).toEqual(['/mobile/cart/lists'])
   const [first] = store.dzCardList
   if (first) changeCardList({ ...first, number: 4 })

@@ -1,4 +1,4 @@
-import { cartItem } from '@/api/product'
+import { cartItem } from '@/domain/cart'
 
 const chosen = { id: 0, number: 0, title: '', price: '', piclink: '' }
 

@@ -39,6 +39,7 @@ declare global {
   const shallowRef: typeof import('vue').shallowRef
   const show: typeof import('@/common').show
   const store: typeof import('@/store').store
+  const useChoice: typeof import('@/common').useChoice
   const useInterval: typeof import('@/engine').useInterval
   const usePage: typeof import('@/engine').usePage
   const usePagedList: typeof import('@/common').usePagedList
@@ -87,6 +88,7 @@ declare module 'vue' {
     readonly shallowRef: UnwrapRef<typeof import('vue')['shallowRef']>
     readonly show: UnwrapRef<typeof import('@/common')['show']>
     readonly store: UnwrapRef<typeof import('@/store')['store']>
+    readonly useChoice: UnwrapRef<typeof import('@/common')['useChoice']>
     readonly useInterval: UnwrapRef<typeof import('@/engine')['useInterval']>
     readonly usePage: UnwrapRef<typeof import('@/engine')['usePage']>
     readonly usePagedList: UnwrapRef<typeof import('@/common')['usePagedList']>
