@@ -54,6 +54,8 @@ export const $configInfo = {
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
   /** Where that key's web services answer: addresses of positions, places. */
   mapServices: env?.VITE_MAP_SERVICES ?? '/api',
+  /** Shows a place outside the app, with the way there. */
+  mapPage: env?.VITE_MAP_PAGE ?? 'https://apis.map.qq.com/uri/v1/marker',
   /** Functions that run beside the carrier's one-tap sign-in. */
   cloudFunctions: env?.VITE_CLOUD_FUNCTIONS ?? '/api/cloud',
   /** The streaming network; its keys sign the addresses under which streams are sent and watched. */

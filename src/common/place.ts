@@ -1,5 +1,5 @@
-import { empty } from '@/domain/record'
-import { location, type Point } from '@/platform/location'
+import { empty, type Id } from '@/domain/record'
+import { location, type Point, showPlace } from '@/platform/location'
 import { $uStore, position, store } from '@/store'
 import { loading, toast } from './notices'
 import { show } from './popups'
@@ -37,4 +37,11 @@ export async function chooseLocation(latitude?: number | string, longitude?: num
   const { value: names, failed = '请求失败' } = await loading('加载中', location.addressOf(place))
   if (!names) return void toast(failed)
   return { ...names, address: place.name, latitude: place.latitude, longitude: place.longitude }
+}
+
+/** Leaves the app for the map, to show a place or the way there. */
+export function openMap(place: { latitude: Id; longitude: Id }, name: string) {
+  const [latitude, longitude] = [Number(place.latitude), Number(place.longitude)]
+  if (latitude > 0 && longitude > 0) showPlace({ latitude, longitude }, name)
+  else toast('暂不支持导航')
 }

@@ -4,7 +4,7 @@ import { contentWrap, getIntDec, getOpacityColor, timeago } from './formats'
 import { checkJobPermissions } from './job-side'
 import { getImgUrl, gotoBack, gotoHome, gotoLink, urlParse } from './links'
 import { toast } from './notices'
-import { chooseLocation, getNowPosition } from './place'
+import { chooseLocation, getNowPosition, openMap } from './place'
 import { callScan } from './scanning'
 import { appletLogin, checkisLogin, exitLogin, getUserInfo, logout, setuserInfo } from './session'
 import { chooseImgUpload, chooseMoreImgUpload } from './uploads'
@@ -30,6 +30,7 @@ export const $t = {
   callScan,
   chooseLocation,
   getNowPosition,
+  openMap,
   timeago,
   getIntDec,
   getOpacityColor,

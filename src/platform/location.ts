@@ -2,6 +2,7 @@ import { $configInfo } from '@/config'
 import { toMapGrid } from '@/domain/mapgrid'
 import { shaped } from '@/domain/record'
 import type { Answer } from './answer'
+import { device } from './device'
 import { sandbox } from './sandbox'
 
 export interface Point {
@@ -53,6 +54,12 @@ export const location = {
     const { value, failed } = await ask('/ws/place/v1/suggestion', { keyword: word, ...near }, [spot])
     return value ? { value: value.map(place) } : { failed }
   },
+}
+
+/** Shows a place on the map service's own page, or in its app where the phone has it. */
+export function showPlace({ latitude, longitude }: Point, name: string) {
+  const marker = `coord:${latitude},${longitude};title:${name}`
+  device.openOutside(`${$configInfo.mapPage}?${new URLSearchParams({ marker, zoom: '15', referer: $configInfo.name })}`)
 }
 
 const pair = ({ latitude, longitude }: Point) => `${latitude},${longitude}`
