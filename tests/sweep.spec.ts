@@ -87,6 +87,7 @@ const MEANT = [
   '/pages/sub/close/close: no way back',
   '/pages/user/un_enable/un_enable: no way back',
   '/pages/chat/sdk/sdk: blank',
+  '/pages/shop/shopsearch/shopsearch: blank',
 ]
 
 async function visit(page: Page, path: string) {
