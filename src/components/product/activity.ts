@@ -53,7 +53,7 @@ const PITCHES: Record<number, (row: Row) => Pitch> = {
     action: '去抢购',
   }),
   [KIND.flashSale]: (row) => ({
-    state: '距离开抢',
+    state: row.limit_types === '已开始' ? '距活动结束' : '距离开抢',
     left: row.limit_time,
     format: row.limit_time > DAY ? 'DD天HH:mm:ss' : 'HH:mm:ss',
     price: row.limit_price,
