@@ -25,7 +25,7 @@ test('a shop is walked through by category, and counts all specifications of a p
   const before = await held()
   for (const [i, colour] of ['雾蓝', '石墨'].entries()) {
     await choose.tap()
-    await page.getByRole('button', { name: colour }).tap()
+    await page.getByRole('button', { name: colour, exact: true }).tap()
     await page.getByRole('button', { name: '加入购物车', exact: true }).last().tap()
     await expect.poll(held).toBe(before + i + 1)
   }
