@@ -9,7 +9,7 @@ const apiFile = (module: string) => /\/src\/api\/(\w+)\.ts$/.exec(module)?.[1]
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
   { name: 'frame', test: /\/components\/frame\/page-frame\.vue$/ },
-  { name: apiFile, includeDependenciesRecursively: false },
+  { name: apiFile },
   { name: 'lists', test: /\/components\/(list|show|product|news|supplier)\/[^/]+\.vue$/ },
   { name: 'forms', test: /\/components\/form\/[^/]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
