@@ -20,7 +20,8 @@ export function useScrollPlace(place: Readonly<Ref<HTMLElement | null>>) {
   return { scroller, above }
 }
 
-function scrollerOf(element: HTMLElement | null) {
+/** The element that scrolls another one. */
+export function scrollerOf(element: HTMLElement | null) {
   let at = element?.parentElement
   while (at && !/auto|scroll/.test(getComputedStyle(at).overflowY)) at = at.parentElement
   return at ?? undefined
