@@ -3,6 +3,7 @@ import { connect } from '@/api/request'
 import { type Options, start, top } from '@/engine'
 import App from './App.vue'
 import { CONSENT, consentMissing } from './common/consent'
+import { fetchFront } from './common/front'
 import { guard } from './common/guard'
 import { answered } from './common/replies'
 import { begin } from './common/start'
@@ -31,6 +32,7 @@ const options: Options = {
   failure,
 }
 const engine = start(__DEV_PAGES__ ? dev.extended(options) : options)
+if (!consentMissing()) fetchFront()
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other
 app.mount('#app')

@@ -1,15 +1,10 @@
-import { computed, reactive, shallowRef, watch, watchEffect } from 'vue'
+import { computed, reactive, shallowRef, toRaw, watch, watchEffect } from 'vue'
 import { getPage } from '@/api/page'
+import { askFront, FRONT, keepFront, lastFront } from '@/common/front'
 import { useRecord } from '@/common/records'
-import { arrange, type Theme, themeInfo } from '@/domain/decorated'
-import { shaped } from '@/domain/record'
+import { arrange, type Theme } from '@/domain/decorated'
 import { type Page, perPage, usePage } from '@/engine'
-import { storage } from '@/platform/storage'
 import { store } from '@/store'
-
-/** The page that the app opens on: its last layout stays on the phone, and the next start shows it at once. */
-const FRONT = 'home3'
-const kept = () => shaped(storage.read(FRONT), themeInfo)
 
 /** How many of a product the user has in the cart: the one thing in a layout that isn't the same for everybody. */
 const OWN = 'card_number'
@@ -18,15 +13,16 @@ const textOf = (theme?: Theme) => JSON.stringify(theme, (key, value) => (key ===
 /** A decorated page by its key, with its blocks sorted. The fields follow the page: read them, don't take them out. */
 export function useLayout(iden: string) {
   const page = usePage()
-  const asked = useRecord(() => getPage.getPageModuleInfo({ iden }))
-  const theme = shallowRef(iden === FRONT ? kept() : asked.record)
+  const asked = useRecord(() => (iden === FRONT ? askFront() : getPage.getPageModuleInfo({ iden })))
+  const theme = shallowRef(iden === FRONT ? lastFront() : asked.record)
 
   watch(
-    () => asked.state === 'ready' && textOf(asked.record),
-    (text) => {
+    () => asked.state === 'ready' && asked.record,
+    (fresh) => {
+      const text = fresh && textOf(toRaw(fresh))
       if (!text || text === textOf(theme.value)) return // the same as last time: nothing is drawn anew
       theme.value = JSON.parse(text)
-      if (iden === FRONT) storage.write(FRONT, theme.value)
+      if (iden === FRONT) keepFront(theme.value)
     },
   )
   watchEffect(() => {
