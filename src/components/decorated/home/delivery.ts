@@ -144,14 +144,10 @@ export const useDelivery = perPage(() => {
 
   /** The user taps the place in the head. */
   async function choose() {
-    if (mode.value === MODE.delivery && service()) {
-      if (!checkisLogin()) return
-      await loadAddresses()
-      await pickAddress()
-    } else if (mode.value === MODE.choice) {
-      if (store.isLogin && (await loadAddresses()).length) await pickAddress()
-      else await pickPlace()
-    }
+    const delivers = mode.value === MODE.delivery
+    if (delivers && !checkisLogin()) return
+    const saved = store.isLogin && (await loadAddresses()).length
+    await (delivers || saved ? pickAddress() : pickPlace())
   }
 
   return {
@@ -159,6 +155,9 @@ export const useDelivery = perPage(() => {
     addresses,
     start,
     choose,
+    get canChoose() {
+      return mode.value === MODE.choice || (mode.value === MODE.delivery && !!service())
+    },
     relocate,
     addAddress,
     /** The place in the head. */

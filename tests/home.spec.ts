@@ -1,0 +1,66 @@
+/** The front page: what stands there before anything has been asked, and who delivers to its user. */
+import { expect, type Page, test } from '@playwright/test'
+
+const MEMBER = '13800138000'
+/** The operator lets the head show the delivery address. */
+const delivers = (page: Page) =>
+  page.route('**/theme/edit', async (route) => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    reply.result.tuanzhang = 1
+    await route.fulfill({ response, json: reply })
+  })
+async function openAs(page: Page, phone: string, latitude: number, longitude: number) {
+  await page.goto('/dev/small')
+  await page.waitForFunction('window.__as')
+  await page.evaluate((position) => Object.assign(window.__sandbox, { position }), { latitude, longitude })
+  await page.evaluate((phone) => window.__as(phone), phone)
+  await page.goto('/')
+}
+
+test('the next start shows what the last one has left, also without a connection', async ({ page, context }) => {
+  await page.goto('/')
+  await expect(page.locator('article').first()).toBeVisible()
+  await context.route(/\/api\/(mobile|common)\//, (route) => route.abort())
+  await page.reload()
+  await expect(page.locator('article').first()).toBeVisible()
+  const kept = await page.evaluate(() => localStorage.home3 as string)
+  expect(kept).not.toContain('card_number')
+})
+
+test('another category begins at its top, and the first one is still there', async ({ page }) => {
+  await page.goto('/')
+  const scroller = page.locator('[data-scroller]')
+  const strip = page.getByRole('tablist')
+  await expect(async () => {
+    await scroller.evaluate((box) => box.scrollBy(0, 600))
+    await expect(page.getByText('烘焙陪做')).toBeVisible({ timeout: 100 })
+  }).toPass({ intervals: [50] })
+  await strip.getByText('维修安装').tap()
+  await expect(page.getByText('手机换屏换电池').last()).toBeInViewport()
+  const asked: string[] = []
+  page.on('request', (request) => request.url().includes('/product/lists') && asked.push(request.url()))
+  await strip.getByText('全部服务').tap()
+  await expect(strip.getByRole('tab', { selected: true })).toContainText('全部服务')
+  expect(asked).toEqual([])
+})
+
+test('the nearest address is delivered to without a question, and greetings follow', async ({ page }) => {
+  await delivers(page)
+  await openAs(page, MEMBER, 30.3206, 120.1387)
+  await expect(page.getByText('雨天上门会晚一点')).toBeVisible()
+  await expect(page.locator('header').first()).toContainText('橹声苑')
+  await page.getByLabel('关闭').tap()
+  await page.evaluate(() => window.__go('/pages/home/index/index'))
+  await expect(page.getByText('雨天上门会晚一点')).toBeHidden()
+})
+
+test('far from all addresses the user chooses one, and another when nobody comes there', async ({ page }) => {
+  await delivers(page)
+  await page.route('**/receiving/index', (route) => route.fulfill({ json: { code: 200, result: false } }))
+  await openAs(page, MEMBER, 39.9, 116.4)
+  await page.getByText('水杉花园').tap()
+  await expect(page.getByText('当前地址不在接单范围内无法上门服务')).toBeVisible()
+  await page.getByText('重新选择收货地址').tap()
+  await expect(page.getByText('请确认收货地址').last()).toBeVisible()
+})
