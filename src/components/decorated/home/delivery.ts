@@ -68,6 +68,7 @@ export const useDelivery = perPage(() => {
   async function relocate() {
     await getNowPosition()
     await loadAddresses()
+    ready()
   }
   async function addAddress() {
     if (await ask('selectAddress', '/pages/setting/addressform/addressform', { from: 'indextop' }))
