@@ -1,17 +1,17 @@
 import { expect, test } from 'vitest'
 import { drawnNext, type Range } from './drawn'
 
-/** A hundred cards, each 100 high; the view shows those from 40 to 47. */
+/** A hundred rows, each 100 high; the view shows those from 40 to 47. */
 const view: Range = [4000, 4800]
 test.each<[string, Range, Range, spare?: boolean]>([
   ['what is in view comes at once', [36, 42], [36, 48], false],
   ['after a jump only that', [0, 8], [40, 48]],
-  ['the next one ahead', [36, 50], [36, 51]],
+  ['then some ahead', [36, 50], [36, 52]],
   ['ahead only while there is time', [36, 50], [36, 50], false],
-  ['then those above, for the way back', [36, 56], [35, 56]],
-  ['one that is far behind goes', [20, 56], [21, 56]],
-  ['one that is far ahead goes', [32, 70], [32, 69]],
-  ['nothing to do', [30, 60], [30, 60]],
+  ['then those above, for the way back', [36, 54], [34, 54]],
+  ['some that are far behind go', [20, 56], [22, 56]],
+  ['some that are far ahead go', [32, 70], [32, 68]],
+  ['nothing to do', [30, 58], [30, 58]],
 ])('%s', (_, drawn, next, spare = true) => {
   expect(drawnNext(Array(100).fill(100), drawn, view, spare)).toEqual(next)
 })

@@ -1,13 +1,15 @@
 /** From the first of these up to the second, which is not among them. */
 export type Range = [from: number, to: number]
 
-/** So many pixels before they come into view cards are drawn, and their pictures get time to load. */
-const AHEAD = 800
+/** So many pixels before they come into view rows are drawn, and their pictures get time to load. */
+const AHEAD = 600
 /** So far away they may stay. */
-const KEPT = 1600
+const KEPT = 1000
+/** About so many pixels are drawn or given up in one frame. */
+const STEP = 150
 
 /**
- * Which cards of a column to draw next: those in view at once. Others are drawn, and given up, one at a time and only
+ * Which rows of a column to draw next: those in view at once. Others are drawn, and given up, little by little and only
  * while there is time to spare: so no frame takes long, also on a slow phone.
  */
 export function drawnNext(heights: number[], drawn: Range, [top, bottom]: Range, spare: boolean): Range {
@@ -21,13 +23,14 @@ export function drawnNext(heights: number[], drawn: Range, [top, bottom]: Range,
   if (!spare) return [from, to]
   const wanted = near(AHEAD)
   const kept = near(KEPT)
-  if (to < wanted[1]) return [from, to + 1]
-  if (from > wanted[0]) return [from - 1, to]
-  if (from < kept[0]) return [from + 1, to]
-  return [from, to > kept[1] ? to - 1 : to]
+  const some = Math.ceil(STEP / (heights[from] || STEP))
+  if (to < wanted[1]) return [from, Math.min(to + some, wanted[1])]
+  if (from > wanted[0]) return [Math.max(from - some, wanted[0]), to]
+  if (from < kept[0]) return [Math.min(from + some, kept[0]), to]
+  return [from, Math.max(to - some, Math.min(to, kept[1]))]
 }
 
-/** How many cards from the first on fulfil this. `end`: where a card ends in its column. */
+/** How many rows from the first on fulfil this. `end`: where a row ends in its column. */
 function countTo(heights: number[], holds: (end: number, height: number) => boolean) {
   let end = 0
   const first = heights.findIndex((height) => {
