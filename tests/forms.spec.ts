@@ -21,6 +21,16 @@ test('going back closes the pop-up, not its page, and cancels', async ({ page })
   await expect(page).toHaveURL(/blocks$/)
 })
 
+test('the second tap of a double tap on a pop-up does not reach the page behind it', async ({ page }) => {
+  await open(page, 'popups')
+  await tap(page, 'pickOne')
+  const { x, y } = (await popup(page).getByRole('button', { name: '取消' }).boundingBox())!
+  await page.touchscreen.tap(x + 9, y + 9)
+  const hit = page.evaluate(([x = 0, y = 0]) => document.elementFromPoint(x, y)?.getAttribute('role'), [x + 9, y + 9])
+  expect(await hit).toBe('dialog')
+  await expect(popup(page)).toHaveCount(0)
+})
+
 for (const [platform, answers] of [
   ['ios', ['我再想想', '立即取消']],
   ['android', ['立即取消', '我再想想']],
