@@ -85,15 +85,17 @@ test.each([
   expect(save.busy).toBe(false)
 })
 
-test('a page that was left meanwhile takes no further step', async () => {
+test('a page that was left meanwhile takes no further step, but what has changed for the app is done', async () => {
   const on = page()
-  const next = vi.fn()
-  const saving = submitIn(on, () => ({ send: ok, done: '保存成功', next, after: 1000 }))()
+  const also = vi.fn(() => new Promise((done) => setTimeout(done, 1000)))
+  const saving = submitIn(on, () => ({ send: ok, also, done: '保存成功' }))()
   await vi.advanceTimersByTimeAsync(500)
   on.close()
+  await vi.advanceTimersByTimeAsync(500)
   await saving
+  expect(also).toHaveBeenCalledWith('A7')
   expect(toast).toHaveBeenCalledWith('保存成功')
-  expect(next).not.toHaveBeenCalled()
+  expect(gotoBack).not.toHaveBeenCalled()
 })
 
 test('a covered page goes on once it is in front again', async () => {

@@ -1,6 +1,7 @@
 import { onScopeDispose, ref, shallowRef, watch } from 'vue'
 import type { Reply } from '@/api/request'
 import { type Page, usePage } from '@/engine'
+import { store } from '@/store'
 import { gotoBack } from './links'
 import { toast } from './notices'
 import { confirm, type Question } from './popups'
@@ -15,9 +16,14 @@ export interface Submit<R> {
   confirm?: string | Question
   /** Answering nothing stops silently. */
   send: () => Promise<Reply<R> | undefined>
+  /** What has changed with the success, for the whole app: done also when the page has been left meanwhile. */
+  also?: (result: R) => unknown
   /** Toast after success. */
   done?: string | ((result: R) => string)
-  /** After success; the lock holds until it has run. Default: back, refreshing the page returned to. `false`: stays. */
+  /**
+   * The last step after success; the lock holds until it has run. Default: back, refreshing the page returned to. `false`:
+   * stays. What the page waits for before it is left belongs to `also`: the user may leave first.
+   */
   next?: ((result: R) => unknown) | false
   /** Milliseconds between the toast and `next`, which ends with the page. */
   after?: number
@@ -56,7 +62,16 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   )
 
   async function act(tapped: A) {
-    const { confirm: question, send, done, next = () => gotoBack(), after = 0, refused, ...rest } = plan(...tapped)
+    const {
+      confirm: question,
+      send,
+      also,
+      done,
+      next = () => gotoBack(),
+      after = 0,
+      refused,
+      ...rest
+    } = plan(...tapped)
     const [, text, row] = firstWrong(rest) ?? []
     if (typeof text === 'function') return text()
     if (text) {
@@ -65,10 +80,12 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
       return toast(text)
     }
     if (question && !(await ask(question))) return
+    const { uid } = store.userInfo
     const reply = await send()
     if (reply?.code === 0) toast('网络异常，请稍后重试')
     else if (reply && reply.code !== 200) !ended && (await refused?.())
     else if (reply) {
+      if (store.userInfo.uid === uid) await also?.(reply.result)
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
       if (next) await page.wait(inFront(page, after))
       if (next && !ended) await next(reply.result)
