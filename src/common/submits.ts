@@ -62,17 +62,8 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   )
 
   async function act(tapped: A) {
-    const {
-      confirm: question,
-      send,
-      also,
-      done,
-      next = () => gotoBack(),
-      after = 0,
-      refused,
-      ...rest
-    } = plan(...tapped)
-    const [, text, row] = firstWrong(rest) ?? []
+    const { confirm: question, send, done, next = () => gotoBack(), after = 0, ...more } = plan(...tapped)
+    const [, text, row] = firstWrong(more) ?? []
     if (typeof text === 'function') return text()
     if (text) {
       wrong.value = { row, text }
@@ -83,9 +74,9 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     const { uid } = store.userInfo
     const reply = await send()
     if (reply?.code === 0) toast('网络异常，请稍后重试')
-    else if (reply && reply.code !== 200) !ended && (await refused?.())
+    else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
-      if (store.userInfo.uid === uid) await also?.(reply.result)
+      if (store.userInfo.uid === uid) await more.also?.(reply.result)
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
       if (next) await page.wait(inFront(page, after))
       if (next && !ended) await next(reply.result)
