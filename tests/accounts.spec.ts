@@ -51,6 +51,19 @@ test('a wrong password keeps a visitor on the login page, the right one leads to
   await heading(page, '设置')
 })
 
+test('whoever has signed in stays so when the browser goes forward to the login page again', async ({ page }) => {
+  await page.goto('/pages/news/newsdetail/newsdetail?id=1')
+  await tap(page, '收藏')
+  await begin(page, '13800138000')
+  await fill(page, '请输入登录密码', 'tavrin123')
+  await tap(page, '登录')
+  await expect(page).toHaveURL(/newsdetail\?id=1&tshare=/)
+  await page.goForward()
+  await expect(page).toHaveURL(/newsdetail\?id=1&tshare=/)
+  await tap(page, '收藏')
+  await expect(page.getByText(/收藏成功|取消/)).toBeVisible()
+})
+
 test('a forgotten password is set anew with a code', async ({ page }) => {
   const member = `154000000${10 + Math.floor(Math.random() * 50)}`
   await page.goto('/pages/sub/login/login')

@@ -37,14 +37,16 @@ type Session = Pick<typeof store, 'isLogin' | 'baseConfig'> & {
   userInfo: Pick<(typeof store)['userInfo'], 'username' | 'tel' | 'tid'>
 }
 
-/** Where a navigation leads instead of its target; nothing when it may go on. */
-export function detour(to: Address, from: Address | undefined, session: Session): Detour | undefined {
+/** Where a navigation leads instead of its target; nothing when it may go on. `again`: the browser only comes back to it. */
+export function detour(to: Address, from: Address | undefined, session: Session, again = false): Detour | undefined {
   const { isLogin, userInfo: me } = session
   const { reg_tel, reg_permission } = session.baseConfig.shop
   const sharer = unpack({ tshare: to.query.tshare, scene: to.query.scene }).tshare
   const login = (query: Detour['query']): Detour => ({ path: LOGIN, query, kind: 'push' })
 
   if (to.path === LOGIN) {
+    // opening it signs out, which nobody means who has signed in there and then goes one step forward
+    if (again && isLogin) return { path: from?.path ?? '/', query: from?.query ?? {} }
     const back = from?.path === LOGIN ? from.query.redirect : from?.fullPath
     return !to.query.redirect && back ? login({ ...to.query, redirect: back }) : undefined
   }
@@ -63,12 +65,12 @@ export function detour(to: Address, from: Address | undefined, session: Session)
   return undefined
 }
 
-export async function guard(to: Address, from?: Page): Promise<Detour | undefined> {
+export async function guard(to: Address, from?: Page, again = false): Promise<Detour | undefined> {
   if (consentMissing() && to.path !== CONSENT && to.path !== AGREEMENT)
     return { path: CONSENT, query: { redirect: to.fullPath }, kind: 'replaceAll' }
   if (store.isLogin && $configInfo.imOpen && $configInfo.autoImLogin && $configInfo.autoImLoginPath.includes(to.path))
     await messagingReady()
-  const way = detour(to, from, store)
+  const way = detour(to, from, store, again)
   if (way?.say) toast({ title: way.say, duration: 500 })
   return way
 }

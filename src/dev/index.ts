@@ -41,7 +41,7 @@ export const extended = (options: Options): Options => ({
     const file = files[`./pages${path in tabs ? '/bench' : path.replace('/dev', '')}.vue`]
     return file ? (await file()).default : options.load(path)
   },
-  guard: (to, from) => (window.__guard ?? options.guard)(to, from),
+  guard: (...asked) => (window.__guard ?? options.guard)(...asked),
 })
 
 const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])

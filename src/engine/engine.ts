@@ -22,8 +22,11 @@ export interface Options {
   load(path: string): Promise<Component>
   /** What "/" opens. */
   home: string
-  /** Asked before every navigation: where it leads instead, or nothing when it may go on. */
-  guard(to: Goal, from?: Page): Target | undefined | Promise<Target | undefined>
+  /**
+   * Asked before every navigation: where it leads instead, or nothing when it may go on. `again`: the browser comes back
+   * to an address that was open before, by its own buttons or by loading it anew.
+   */
+  guard(to: Goal, from: Page | undefined, again: boolean): Target | undefined | Promise<Target | undefined>
   /** A page could not be opened, and the one in front stays. */
   failed(to: Address): void
   /** Stands in for a page that breaks before it is drawn, or that can't be loaded where there is none to stay on. */
@@ -76,10 +79,10 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   }
 
   /** Follows the guard's detours; one that leads in circles is left after a while. */
-  async function admit(target: Target | string, kind: Kind) {
+  async function admit(target: Target | string, kind: Kind, again: boolean) {
     let goal = aim(target, kind)
     for (let detours = 0; detours < 10; detours++) {
-      const detour = await guard(goal, top())
+      const detour = await guard(goal, top(), again)
       if (!detour) break
       goal = aim(detour, detour.kind ?? goal.kind)
     }
@@ -94,12 +97,12 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   const makeSurely = (goal: Goal) => make(goal).catch(() => standIn(goal))
 
   /** Answers the page that was opened; nothing when a newer navigation has overtaken this one, or it came to nothing. */
-  async function navigate(target: Target | string, kind: Kind): Promise<Page | undefined> {
+  async function navigate(target: Target | string, kind: Kind, again = false): Promise<Page | undefined> {
     if (!routes[aim(target, kind).path]) return undefined
     const mine = ++newest
     work.loading++
     try {
-      const goal = await admit(target, kind)
+      const goal = await admit(target, kind, again)
       const now = top()
       const repeated = goal.kind === 'push' && now?.fullPath === goal.fullPath && !now.state.ready
       if (mine !== newest || repeated) return undefined
@@ -144,7 +147,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   async function remake() {
     work.loading++
     try {
-      return await makeSurely(await admit(addressed(), entries.depth ? 'push' : 'replaceAll'))
+      return await makeSurely(await admit(addressed(), entries.depth ? 'push' : 'replaceAll', true))
     } finally {
       work.loading--
     }
@@ -208,7 +211,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
     navigate,
     back,
     /** Opens the page of the browser's address, on the entry where it stands. */
-    first: () => navigate(addressed(), entries.depth ? 'replace' : 'replaceAll'),
+    first: () => navigate(addressed(), entries.depth ? 'replace' : 'replaceAll', !!entries.here.key),
     /** Resolves when no navigation is under way and the page in front has all that it waits for. */
     async settled() {
       while (!settled.value) await new Promise((changed) => watch(settled, changed, { once: true }))
