@@ -64,6 +64,19 @@ test('whoever has signed in stays so when the browser goes forward to the login 
   await expect(page.getByText(/收藏成功|取消/)).toBeVisible()
 })
 
+test('all tabs of a browser belong to whoever has signed in last', async ({ context, page }) => {
+  const open = async (tab: Page, member: string) => {
+    await tab.goto('/')
+    await tab.waitForFunction('window.__go')
+    await tab.evaluate((phone) => window.__as(phone), member)
+    await tab.evaluate(() => window.__go('/pages/setting/userinfo/userinfo'))
+  }
+  await open(page, '13800138000')
+  await open(await context.newPage(), '13900139000')
+  await expect(page.getByText('13900139000')).toBeVisible()
+  expect(await page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.username)).toBe('13900139000')
+})
+
 test('a forgotten password is set anew with a code', async ({ page }) => {
   const member = `154000000${10 + Math.floor(Math.random() * 50)}`
   await page.goto('/pages/sub/login/login')

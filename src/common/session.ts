@@ -1,7 +1,7 @@
 /** Who is signed in: signing in and out, and what follows from it. */
 import { getUser, userInfo } from '@/api/user'
 import { $configInfo } from '@/config'
-import { empty, same } from '@/domain/record'
+import { empty, same, shaped } from '@/domain/record'
 import { push, top } from '@/engine'
 import { push as phonePush } from '@/platform/push'
 import { signin } from '@/platform/signin'
@@ -113,6 +113,16 @@ export async function signOut() {
   if (!(await confirm('是否确认退出'))) return
   logout()
   await gotoHome(2)
+}
+
+/** In a browser the app may be open in several tabs: all of them belong to whoever has signed in or out last. */
+export function followOtherTabs() {
+  const look = () => {
+    const { uid } = shaped(storage.read('lifeData'), { userInfo: { uid: '' } }).userInfo
+    if (uid !== store.userInfo.uid) location.reload()
+  }
+  addEventListener('storage', look)
+  addEventListener('pageshow', look) // a page that rested in the browser's memory has heard nothing
 }
 
 /** Signs in with the account under which a mini-program runs. Ends without a user when there is none. */

@@ -7,7 +7,7 @@ import { push } from '@/platform/push'
 import { share } from '@/platform/share'
 import { getappConfig, setTheme, store } from '@/store'
 import { getImgUrl, gotoHome, gotoLink } from './links'
-import { signInToMessaging } from './session'
+import { followOtherTabs, signInToMessaging } from './session'
 
 const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
@@ -20,6 +20,7 @@ export function begin() {
   share.card = shareCard
   void getappConfig()
   signInToMessaging()
+  followOtherTabs()
   if ($configInfo.pushOpen) listenToPush()
   if (device.platform === 'ios') void awaitNetwork()
   void watchNewOrders()
