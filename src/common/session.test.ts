@@ -39,6 +39,8 @@ function live() {
   $uStore('im.buddyList', [mark])
   $uStore('im.nowRedStatus', [mark])
   $uStore('im.conversationProfile', { conversationID: mark })
+  $uStore('im.productShareInfo', { title: mark })
+  $uStore('shareholder.marketingsource', { ...store.shareholder.marketingsource, title: mark })
   $uStore('isBoss', true)
   $uStore('shopCardNum', 3)
 }
@@ -54,6 +56,7 @@ test.each([
   expect(phone.kept.get('lifeData')).toContain('of Ann')
   exitLogin()
   expect(phone.kept.get('lifeData')).not.toMatch(/Ann/)
+  expect(JSON.stringify(store)).not.toMatch(/\bAnn\b/)
   expect(store).toMatchObject({ isLogin: false, isBoss: false, shopCardNum: 0, userInfo: { uid: '' } })
 })
 
@@ -66,14 +69,15 @@ test('signing out works where the phone stores nothing', () => {
   expect(store.isLogin).toBe(false)
 })
 
-test('pinned chats stay for the same user and go when another one signs in', () => {
+test('pinned chats and the last place stay for the same user and go when another one signs in', () => {
   setuserInfo(ann)
   $uStore('im.topList', ['u7'])
+  $uStore('userNowPosition.address', '柳堤')
   exitLogin()
   setuserInfo(ann)
-  expect(store.im.topList).toEqual(['u7'])
+  expect(store).toMatchObject({ im: { topList: ['u7'] }, userNowPosition: { address: '柳堤' } })
   setuserInfo(bob)
-  expect(store.im.topList).toEqual([])
+  expect(store).toMatchObject({ im: { topList: [] }, userNowPosition: { address: '' } })
 })
 
 test('a record that names nobody signs nobody in', () => {

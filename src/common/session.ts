@@ -1,5 +1,5 @@
 /** Who is signed in: signing in and out, and what follows from it. */
-import { getUser, userInfo } from '@/api/user'
+import { getUser, type userInfo } from '@/api/user'
 import { $configInfo } from '@/config'
 import { empty, same, shaped } from '@/domain/record'
 import { push, top } from '@/engine'
@@ -9,12 +9,13 @@ import { storage } from '@/platform/storage'
 import {
   $uStore,
   clearAll,
+  forgetUser,
   getNoticeNumber,
+  position,
   setNoticeNum,
   setShopCardNum,
   store,
   updateUserInfo,
-  userAddress,
 } from '@/store'
 import { gotoHome, urlParse } from './links'
 import { toast } from './notices'
@@ -40,7 +41,7 @@ export function setuserInfo(user: typeof userInfo) {
   if (!user.uid) return false
   const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
   const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
-  keepPinnedChats(user)
+  forgetOther(user)
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
@@ -56,11 +57,14 @@ export function signInToMessaging() {
   if (store.isLogin && imOpen && !autoImLogin) void import('./im').then(({ ensureImReady }) => ensureImReady())
 }
 
-/** Pinned chats exist only on the phone: they outlast a sign-out, and go when somebody else signs in. */
-function keepPinnedChats({ id }: typeof userInfo) {
-  if (same(storage.read('pinnedBy') as number, id)) return
-  $uStore('im.topList', [])
+/** Pinned chats and the last place exist only on the phone: they outlast a sign-out, and go when somebody else signs in. */
+function forgetOther({ id }: typeof userInfo) {
+  const before = storage.read('pinnedBy') as number | null
+  if (same(before ?? undefined, id)) return
   storage.write('pinnedBy', id)
+  if (before === null) return
+  $uStore('im.topList', [])
+  $uStore('userNowPosition', empty(position))
 }
 
 async function registerForPush() {
@@ -75,17 +79,7 @@ async function registerForPush() {
  */
 export function exitLogin(openLogin = false) {
   const { uid } = store.userInfo
-  $uStore('isLogin', false)
-  $uStore('userInfo', empty(userInfo))
-  $uStore('isBoss', false)
-  $uStore('shopSearchRecord', [])
-  $uStore('selectStoreInfo', {})
-  $uStore('selectReceivingInfo', {})
-  $uStore('receiptAddress', empty(userAddress))
-  $uStore('themeSelectAddressList', [])
-  $uStore('errandSelectOrder', {})
-  $uStore('applydata', {})
-  $uStore('dzCardList', [])
+  forgetUser()
   clearAll()
   setShopCardNum(0)
   setNoticeNum(0)

@@ -100,21 +100,8 @@ export function updateUserInfo({ gender, avatar, nickname }: { gender: number; a
 
 /** Leaves nothing of the account, on the phone neither. Pinned chats wait there for the user's return. */
 export function clearAll() {
-  const nothing = empty(im)
-  for (const name of [
-    'conversationList',
-    'conversationProfile',
-    'conversationMessageList',
-    'buddyList',
-    'groupList',
-    'addBuddyList',
-    'addBuddyNumber',
-    'nowRedStatus',
-    'liveMessageList',
-    'livePresentList',
-    'currentMemberList',
-  ] as const)
-    $uStore(`im.${name}`, nothing[name])
+  const { topList, allConfigInfo, isSdkReady, ...account } = empty(im)
+  for (const name of Object.keys(account) as (keyof typeof account)[]) $uStore(`im.${name}`, account[name])
 }
 
 /** Loads how the user's red packets and transfers stand. */

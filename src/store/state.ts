@@ -107,6 +107,24 @@ function keep(name: (typeof STORED)[number]) {
   storage.write('lifeData', record)
 }
 
+/** What belongs to the platform, to the phone or to this run of the app. Messaging looks after its own fields. */
+const STAYS: readonly (keyof Fields)[] = [
+  'baseConfig',
+  'baseColor',
+  'pluginInfo',
+  'userNowPosition',
+  'isAnnouncement',
+  'isHomeCoupon',
+  'dztabbarShow',
+  'im',
+]
+
+/** Leaves nothing of the user, on the phone neither. */
+export function forgetUser() {
+  const nothing = empty(fields)
+  for (const name of Object.keys(nothing) as (keyof Fields)[]) if (!STAYS.includes(name)) $uStore(name, nothing[name])
+}
+
 /** The record that holds a dotted name, and the name's last part. */
 function place(root: object, name: string): [record: Part, key: string] {
   const path = name.split('.')
