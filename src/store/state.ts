@@ -85,6 +85,7 @@ for (const name of STORED) {
   // what is damaged, or was empty, leaves the field as it starts
   if (value) to[key] = shaped(value, place(fields, name)[0][key]) || to[key]
 }
+state.isLogin = !!state.userInfo.uid // one may be damaged, and nobody is signed in as nobody
 
 /** What pages share, to read. Write it with `$uStore` and the functions of the store. */
 export const store: {

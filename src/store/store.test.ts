@@ -73,13 +73,13 @@ test('writing inside a field keeps the whole of it', async () => {
 test.each([
   ['half a record', '{"isBoss":true,"userInfo"', false],
   ['a list', '[1]', false],
-  ['nulls', '{"isBoss":true,"userInfo":null,"baseColor":null,"im":null,"shopSearchRecord":null}', true],
+  ['nulls', '{"isBoss":true,"isLogin":true,"userInfo":null,"baseColor":null,"im":null,"shopSearchRecord":null}', true],
   ['wrong types', '{"isBoss":1,"userInfo":[],"baseColor":{},"im":"x","shopSearchRecord":{"a":1}}', true],
   ['wrong rows', '{"isBoss":true,"shopSearchRecord":3,"im":{"buddyList":[null],"topList":{}}}', true],
 ])('%s on the phone resets what is damaged', async (_, text, isBoss) => {
   phone.lifeData = text
   const { store } = await start()
-  expect(store).toMatchObject({ isBoss, baseColor: '#18BD5E', shopSearchRecord: [], userInfo: { uid: '' } })
+  expect(store).toMatchObject({ isBoss, isLogin: false, baseColor: '#18BD5E', shopSearchRecord: [], userInfo: { uid: '' } })
   expect(store.im).toMatchObject({ buddyList: [], topList: [] })
 })
 
