@@ -42,10 +42,11 @@ function signedOut({ uid, quiet }: Sent, text: string) {
   if (uid !== store.userInfo.uid) return // has signed out since, or is somebody else by now
   if (uid) exitLogin()
   else if (quiet) return
+  const page = top()
   void once(async () => {
     toast(text || '验证失败，请重新登录')
     await after(500)
-    toLogin()
+    if (uid || top() === page) toLogin() // a visitor who has gone on meanwhile is left in peace
   })
 }
 

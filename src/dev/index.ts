@@ -44,9 +44,11 @@ export const extended = (options: Options): Options => ({
   guard: (...asked) => (window.__guard ?? options.guard)(...asked),
 })
 
+const LOGIN = '/pages/sub/login/login'
 const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])
 window.__routes = (Object.keys(routes) as Path[])
   .filter((one) => `/src${one}.vue` in built)
+  .sort((a, b) => Number(a === LOGIN) - Number(b === LOGIN)) // the login page signs out: it comes last
   .map((one) => `${one}${samples[one] ?? ''}`)
 window.__go = async (address) => {
   await open(address, 'replaceAll')

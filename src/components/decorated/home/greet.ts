@@ -16,8 +16,8 @@ export async function greet(page: Page) {
     setIsAnnouncement(true)
     if (result.is_announcement.value === 1) await show(() => import('./announcement-frame.vue'), { info: result })
   }
-  if (store.isHomeCoupon) return
-  const { code, result } = await getPage.getCouponHome()
+  if (store.isHomeCoupon || !store.isLogin) return
+  const { code, result } = await getPage.getCouponHome.quietly()
   await inFront(page)
   setIsHomeCoupon(true)
   if (code !== 200 || !(fen(result.money) || result.data.length)) return
