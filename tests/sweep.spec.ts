@@ -57,10 +57,12 @@ function faults() {
     return box.width > 1 && box.height > 1 && box.top < innerHeight && box.bottom > 0
   }
   const found: string[] = []
+  const turns = (animation: Animation) => animation.effect?.getTiming().iterations === Number.POSITIVE_INFINITY
+  for (const brief of document.getAnimations()) if (!turns(brief)) brief.finish()
   const endless = document.getAnimations().some((animation) => {
     const target = (animation.effect as KeyframeEffect | null)?.target
     const ambient = target?.closest('[data-ambient]')
-    return animation.effect?.getTiming().iterations === Number.POSITIVE_INFINITY && target && seen(target) && !ambient
+    return turns(animation) && target && seen(target) && !ambient
   })
   if (page.dataset.state !== 'settled' || endless) found.push('never settles')
   let text = 0
