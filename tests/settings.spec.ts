@@ -65,7 +65,8 @@ test('addresses are added, one of them is the default, a gift is sent to the cho
   const add = async (name: string, street: string) => {
     await tap(page, '新增地址')
     await fill(page, '请输入姓名', name)
-    await fill(page, '请输入联系电话', '15400000001')
+    await page.keyboard.press('Enter')
+    await page.keyboard.type('15400000001') // the keyboard's main key leads on
     await fill(page, '请输入详细地址/门牌号', street)
     await page.getByText('请选择所在区域').tap()
     for (const region of ['浙江省', '杭州市', '拱墅区', '暂不选择']) await tap(page, region)
