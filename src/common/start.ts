@@ -6,6 +6,7 @@ import { device } from '@/platform/device'
 import { push } from '@/platform/push'
 import { share } from '@/platform/share'
 import { getappConfig, setTheme, store } from '@/store'
+import { tameKeyboard } from './keyboard'
 import { getImgUrl, gotoHome, gotoLink } from './links'
 import { followOtherTabs, signInToMessaging } from './session'
 
@@ -21,6 +22,7 @@ export function begin() {
   void getappConfig()
   signInToMessaging()
   followOtherTabs()
+  tameKeyboard()
   if ($configInfo.pushOpen) listenToPush()
   if (device.platform === 'ios') void awaitNetwork()
   void watchNewOrders()
