@@ -51,6 +51,24 @@ test('a wrong password keeps a visitor on the login page, the right one leads to
   await heading(page, '设置')
 })
 
+test('whoever signs in again after the session has expired finds the form as it was left', async ({ page }) => {
+  await page.goto('/')
+  await page.waitForFunction('window.__go')
+  await page.evaluate((phone) => window.__as(phone), '13800138000')
+  await page.evaluate(() => window.__go('/pages/setting/addressform/addressform'))
+  await fill(page, '请输入姓名', '顾小满')
+  await fill(page, '请输入联系电话', '15400000001')
+  await fill(page, '请输入详细地址/门牌号', '橹声苑 6 幢')
+  const expired = { json: { code: 602, result: '登录已过期' } }
+  await page.route('**/add_address', (route) => route.fulfill(expired), { times: 1 })
+  await tap(page, '保存')
+  await begin(page, '13800138000')
+  await fill(page, '请输入登录密码', 'tavrin123')
+  await tap(page, '登录')
+  await heading(page, '新增收货地址')
+  await expect(page.getByPlaceholder('请输入详细地址/门牌号')).toHaveValue('橹声苑 6 幢')
+})
+
 test('whoever has signed in stays so when the browser goes forward to the login page again', async ({ page }) => {
   await page.goto('/pages/news/newsdetail/newsdetail?id=1')
   await tap(page, '收藏')

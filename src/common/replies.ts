@@ -7,7 +7,7 @@ import { routes } from '@/routes'
 import { store } from '@/store'
 import { toast } from './notices'
 import { confirm } from './popups'
-import { exitLogin, toLogin } from './session'
+import { expire, toLogin } from './session'
 
 /** What the server wants from a user before it goes on. */
 const WANTED = [
@@ -40,7 +40,7 @@ export function answered({ code, result, ...more }: Reply<unknown, { code_desc?:
 /** The server no longer knows the user, or wants to know who the visitor is. */
 function signedOut({ uid, quiet }: Sent, text: string) {
   if (uid !== store.userInfo.uid) return // has signed out since, or is somebody else by now
-  if (uid) exitLogin()
+  if (uid) expire()
   else if (quiet) return
   const page = top()
   void once(async () => {

@@ -1,7 +1,7 @@
 /** Who is signed in: signing in and out, and what follows from it. */
 import { getUser, type userInfo } from '@/api/user'
 import { $configInfo } from '@/config'
-import { empty, same, shaped } from '@/domain/record'
+import { empty, type Id, same, shaped } from '@/domain/record'
 import { push, top } from '@/engine'
 import { push as phonePush } from '@/platform/push'
 import { signin } from '@/platform/signin'
@@ -42,6 +42,7 @@ export function setuserInfo(user: typeof userInfo) {
   const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
   const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
   forgetOther(user)
+  away = undefined
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
@@ -86,6 +87,16 @@ export function exitLogin(openLogin = false) {
   if (openLogin) toLogin()
   if (uid) import('./im').then(({ $imSdk }) => $imSdk.logout()).catch(() => {})
 }
+
+/** Whose session the server has ended: below the login page this user's pages are still open. */
+let away: Id | undefined
+
+/** The server no longer knows the user, who may sign in again and go on. */
+export function expire() {
+  away = store.userInfo.id
+  exitLogin()
+}
+export const wasAway = ({ id }: typeof userInfo) => same(id, away)
 
 /** Reads the user's record anew. A server that refuses it has ended the session. */
 export async function getUserInfo() {

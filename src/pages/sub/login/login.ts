@@ -2,11 +2,11 @@ import { reactive, ref } from 'vue'
 import * as $api from '@/api'
 import type { userInfo } from '@/api/user'
 import { useRecord } from '@/common'
-import { gotoHome, urlParse } from '@/common/links'
+import { gotoBack, gotoHome, urlParse } from '@/common/links'
 import { toast } from '@/common/notices'
-import { setuserInfo } from '@/common/session'
+import { setuserInfo, wasAway } from '@/common/session'
 import { $configInfo } from '@/config'
-import { open, type Path, perPage, useInterval, useQuery } from '@/engine'
+import { open, type Path, perPage, stack, useInterval, useQuery } from '@/engine'
 import { parse } from '@/engine/address'
 import { device, type Platform } from '@/platform/device'
 import { routes } from '@/routes'
@@ -49,6 +49,8 @@ export const useLogin = perPage(() => {
 
   /** Signs the user in and leads back to where the login was asked for. */
   async function complete(user: typeof userInfo) {
+    // whoever has only been away too long finds everything as it was, also what was typed
+    const stays = wasAway(user) && stack().at(-2)?.fullPath === redirect
     if (!setuserInfo(user)) return toast('登录失败，请重试')
     void getCartNumber()
     if (!redirect) {
@@ -56,7 +58,7 @@ export const useLogin = perPage(() => {
       return gotoHome(1)
     }
     await new Promise<void>((success) => toast({ title: '登录成功', duration: 1000, success }))
-    return open(wayBack(redirect), 'replaceAll')
+    return stays ? gotoBack() : open(wayBack(redirect), 'replaceAll')
   }
 
   return {
