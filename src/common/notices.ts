@@ -1,5 +1,5 @@
 /** Short messages above everything, and the cover while something runs. */
-import { reactive, shallowReactive, shallowRef } from 'vue'
+import { reactive, ref, shallowReactive, shallowRef } from 'vue'
 import { type Page, top } from '@/engine'
 
 export interface Toast {
@@ -29,6 +29,10 @@ export function toast(what: string | Toast = '') {
 /** What covers a page, the newest last; drawn by popup-host. */
 export const coversOf = (page: Page) => page.own(covers)
 const covers = () => shallowReactive<{ text: string }[]>([])
+
+/** How many actions of a page are on their way; popup-host draws a line for them. */
+export const sendingOf = (page: Page) => page.own(sending)
+const sending = () => ref(0)
 
 /** Covers the page, but not its way back, with a message while the work runs. `say` changes the message. */
 export async function loading<T>(

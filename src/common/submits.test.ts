@@ -8,7 +8,7 @@ import { toast } from './notices'
 import { confirm } from './popups'
 import { faultOf, type Submit, useSubmit } from './submits'
 
-vi.mock('./notices', () => ({ toast: vi.fn() }))
+vi.mock(import('./notices'), async (original) => ({ ...(await original()), toast: vi.fn() }))
 vi.mock('./popups', () => ({ confirm: vi.fn(async () => true) }))
 vi.mock('./links', () => ({ gotoBack: vi.fn(async () => undefined) }))
 

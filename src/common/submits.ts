@@ -3,7 +3,7 @@ import type { Reply } from '@/api/request'
 import { type Page, usePage } from '@/engine'
 import { store } from '@/store'
 import { gotoBack } from './links'
-import { toast } from './notices'
+import { sendingOf, toast } from './notices'
 import { confirm, type Question } from './popups'
 
 /** A condition and what says that it doesn't hold: a toast, or a way of its own. `row` names the form row to be marked. */
@@ -44,6 +44,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   const page = usePage()
   const wrong = faultOf(page)
   const waiting = pendingOf(page)
+  const sending = sendingOf(page)
   const locked = ref(false)
   let ended = false
   onScopeDispose(() => {
@@ -71,15 +72,25 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
       return toast(text)
     }
     if (question && !(await ask(question))) return
-    const { uid } = store.userInfo
-    const reply = await send()
+    const reply = await sent(send, more.also)
     if (reply?.code === 0) toast('网络异常，请稍后重试')
     else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
-      if (store.userInfo.uid === uid) await more.also?.(reply.result)
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
       if (next) await page.wait(inFront(page, after))
       if (next && !ended) await next(reply.result)
+    }
+  }
+
+  async function sent(send: Submit<R>['send'], also: Submit<R>['also']) {
+    const { uid } = store.userInfo
+    sending.value++
+    try {
+      const reply = await send()
+      if (reply?.code === 200 && store.userInfo.uid === uid) await also?.(reply.result)
+      return reply
+    } finally {
+      sending.value--
     }
   }
 
