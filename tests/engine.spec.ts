@@ -25,6 +25,7 @@ async function start(page: Page, name?: string) {
 async function stack(page: Page) {
   const { names, seen, address } = await page.evaluate(async () => {
     await bench.settled()
+    for (const brief of document.getAnimations()) brief.finish() // for a moment a new page takes no taps
     const nameOf = (path = '', n?: string | null) => n ?? path.replace('/dev/', '')
     const front = document.elementFromPoint(200, 400)?.closest('.page')
     return {
