@@ -46,6 +46,9 @@ test('a wrong password keeps a visitor on the login page, the right one leads to
   await fill(page, '请输入登录密码', 'tavrin124')
   await tap(page, '登录')
   await expect(page.getByText('密码错误')).toBeVisible()
+  await fill(page, '请输入登录密码', 'x'.repeat(108)) // too long to be encrypted
+  await tap(page, '登录')
+  await expect(page.getByText('密码输入不合法')).toBeVisible()
   await fill(page, '请输入登录密码', 'tavrin123')
   await tap(page, '登录')
   await heading(page, '设置')

@@ -34,6 +34,8 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
   const account = () => ({ username: form.username, password: rsaEncrypt(form.password) || '', quhao: '86' })
   const typedCode = () => ({ code: form.code, unicode: form.unicode })
   const strong = (): Check => [isPassword(form.password), '密码至少六个字符，且同时包含字母和数字']
+  /** What can't be encrypted is not sent at all. */
+  const safe = (): Check => [rsaEncrypt(form.password), '密码输入不合法']
 
   /** Back to the first step, to change the account or to sign in with it. */
   function restart() {
@@ -59,6 +61,7 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
       [!mobileOnly || isMobile(form.username), '手机号格式错误'],
       [form.password, '密码不能为空'],
       strong(),
+      safe(),
       agreed(),
     ],
     send: () => {
@@ -71,14 +74,14 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
   const login = useSubmit(() => {
     const byCode = step.value === 'code'
     return {
-      checks: byCode ? [agreed(), strong()] : [agreed()],
+      checks: byCode ? [agreed(), strong(), safe()] : [agreed(), safe()],
       send: () => $api.getUser.usernameLogin({ ...account(), ...(byCode && { ...typedCode(), is_code: 1 }) }),
       next: complete,
     }
   })
 
   const reset = useSubmit(() => ({
-    checks: [[form.username, '手机号不能为空'], [form.password, '密码不能为空'], strong()],
+    checks: [[form.username, '手机号不能为空'], [form.password, '密码不能为空'], strong(), safe()],
     send: () => $api.getUser.usernameChangePassword({ ...account(), ...typedCode() }),
     done: resetDone,
     next: restart,
