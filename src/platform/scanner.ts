@@ -8,11 +8,10 @@ export const scanner = {
     if (sandbox.scan) return { value: sandbox.scan }
     let stream: MediaStream | undefined
     try {
-      const [read, camera] = await Promise.all([
-        reader(),
-        navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: 1280 } } }),
-      ])
-      stream = camera
+      const read = await reader() // before the camera, which would stay on if this failed
+      stream = await navigator.mediaDevices.getUserMedia({
+        video: { facingMode: 'environment', width: { ideal: 1280 } },
+      })
       video.srcObject = stream
       await video.play()
       while (!stop.aborted) {

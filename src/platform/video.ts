@@ -80,6 +80,7 @@ async function form(file: File, name: string, auth: string) {
 /** Sends a form and tells how far it is; answers the HTTP status, 0 without a reply. */
 function post(address: string, body: FormData, progress: (part: number) => void, stop: AbortSignal) {
   return new Promise<number>((resolve) => {
+    if (stop.aborted) return resolve(0)
     const request = new XMLHttpRequest()
     request.upload.onprogress = ({ loaded, total }) => progress(loaded / total)
     request.onloadend = () => resolve(request.status)
