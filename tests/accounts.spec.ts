@@ -69,6 +69,7 @@ test('whoever signs in again after the session has expired finds the form as it 
   await fill(page, '请输入登录密码', 'tavrin123')
   await tap(page, '登录')
   await heading(page, '新增收货地址')
+  await expect(page).toHaveTitle('新增收货地址')
   await expect(page.getByPlaceholder('请输入详细地址/门牌号')).toHaveValue('橹声苑 6 幢')
 })
 
