@@ -1,5 +1,6 @@
 import { md5 } from 'js-md5'
 import { empty, shaped } from '@/domain/record'
+import { decode } from '@/engine/address'
 
 /** Codes with a meaning of their own. 0: no reply, or none that can be read; the server has not spoken. */
 export type OtherCode = 0 | 300 | 404 | 500 | 602 | 603 | 10000 | 10003 | 10008 | 11000 | 30002 | 40004
@@ -135,14 +136,6 @@ export function signature(method: string, form: Record<string, string>, by: Sign
   const pairs = Object.entries<string>(all)
     .filter(([key]) => key !== 'sign')
     .sort(([a], [b]) => (a < b ? -1 : 1))
-    .map(([key, value]) => `${key}=${unescaped(value)}`)
+    .map(([key, value]) => `${key}=${decode(value)}`)
   return md5(frame + pairs.join('&') + frame)
-}
-
-function unescaped(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
 }

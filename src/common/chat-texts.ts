@@ -1,4 +1,5 @@
 /** How chats are shown: times, summaries, faces. */
+import { timeText } from '@/domain/time'
 import type { Content, Said } from '@/platform/messaging'
 import { emojiMap, emojiUrl } from './emoji'
 
@@ -7,7 +8,7 @@ const DAY = 86_400_000
 /** When something was said: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */
 export function wxTime(ms: number, clock = false): string {
   const then = new Date(ms)
-  const time = [then.getHours(), then.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':')
+  const time = timeText(ms / 1000, 'hh:MM')
   if (then.toDateString() === new Date().toDateString()) return time
   return clock ? `${dayOf(then)} ${time}` : dayOf(then)
 }

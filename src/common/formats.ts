@@ -1,3 +1,5 @@
+import { timeText } from '@/domain/time'
+
 const MINUTE = 60_000
 const DAY = 24 * 60 * MINUTE
 /** Unit, its length, and up to how many of it are told; what lies between two of these shows as a date. */
@@ -16,9 +18,7 @@ export function timeago(seconds: number | string): string {
   for (const [text, length, most] of BANDS)
     if (past >= length && past / length <= most) return ` ${Math.floor(past / length)}${text}`
   if (past <= MINUTE) return '刚刚'
-  const date = new Date(Number(seconds) * 1000)
-  const two = (n: number) => String(n).padStart(2, '0')
-  return `${date.getFullYear()}-${two(date.getMonth() + 1)}-${two(date.getDate())}`
+  return timeText(seconds, 'yyyy-mm-dd')
 }
 
 /** The two halves of a price that is drawn with small decimals; never rounded up. */

@@ -1,6 +1,6 @@
 import { computed, type Ref, ref, toRaw, watch } from 'vue'
 import type { Reply } from '@/api/request'
-import { same } from '@/domain/record'
+import { type Id, same } from '@/domain/record'
 import { toast } from './notices'
 
 /**
@@ -8,7 +8,6 @@ import { toast } from './notices'
  * one, `end` has them all. `failed` keeps the rows that are there.
  */
 export type ListState = 'idle' | 'loading' | 'ready' | 'more' | 'end' | 'failed'
-type Id = string | number
 
 /** What `usePagedList` gives and `paged-list` draws. Its fields follow the list: read them, don't take them out. */
 export interface PagedList<Row> {
