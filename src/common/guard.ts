@@ -54,11 +54,11 @@ export function detour(to: Address, from: Address | undefined, session: Session,
     if (!sharer && !(routes as Record<string, RouteRecord>)[to.path]?.user) return undefined
     return { ...login({ tshare: sharer, redirect: to.fullPath }), say: '即将前往登录' }
   }
-  if (to.path === MINE && same(reg_tel, 1) && me.username && !me.tel) {
+  if (to.path === MINE && reg_tel === '1' && me.username && !me.tel) {
     const query = { redirect: from?.fullPath }
     return { path: '/pages/user/bindPhone/bindPhone', query, kind: 'push', say: '即将前往绑定手机号' }
   }
-  if (to.path === MINE && same(reg_permission, 1) && same(me.tid, 0))
+  if (to.path === MINE && reg_permission === '1' && same(me.tid, 0))
     return { path: '/pages/user/bindShare/bindShare', query: { redirect: to.fullPath }, kind: 'push' }
   if (SHARED.has(to.path) && !sharer && me.username)
     return { path: to.path, query: { ...to.query, tshare: me.username } }
