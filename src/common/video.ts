@@ -1,5 +1,5 @@
 import { md5 } from 'js-md5'
-import { getConfig } from '@/api'
+import { getConfig } from '@/api/config'
 import { $configInfo } from '@/config'
 import { top } from '@/engine'
 import type { Answer } from '@/platform/answer'

@@ -1,5 +1,5 @@
 import { computed, ref, watch } from 'vue'
-import * as $api from '@/api'
+import { getNews } from '@/api/news'
 import { $t, useRecord, useSubmit } from '@/common'
 import { newsTracking, useVisits } from '@/common/visits'
 import type { Id } from '@/domain/record'
@@ -7,7 +7,7 @@ import { store } from '@/store'
 
 /** An article, and what its reader can do with it. `tracked`: merchants are told when a customer reads it. */
 export function useArticle(id: Id, tracked = false) {
-  const news = useRecord(() => $api.getNews.getNewsDetails({ id }))
+  const news = useRecord(() => getNews.getNewsDetails({ id }))
   const visit = useVisits('资讯')
   watch(
     () => news.record,
@@ -16,20 +16,20 @@ export function useArticle(id: Id, tracked = false) {
 
   const isLike = ref(false)
   if (store.isLogin)
-    void $api.getNews.getNewsIsLike({ id }).then((reply) => {
+    void getNews.getNewsIsLike({ id }).then((reply) => {
       isLike.value = reply.code === 200 && reply.result > 0
     })
 
   const like = useSubmit(() => ({
     checks: [[!isLike.value, '您已点过赞啦']],
-    send: () => $api.getNews.submitNewsLike({ id }),
+    send: () => getNews.submitNewsLike({ id }),
     next: (likes) => {
       news.record.like = likes
       isLike.value = true
     },
   }))
   const collect = useSubmit(() => ({
-    send: () => $api.getNews.changeNewsCollect({ id }),
+    send: () => getNews.changeNewsCollect({ id }),
     done: (text) => text,
     next: (text) => {
       news.record.collect = text === '收藏成功' ? 1 : 0

@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import * as $api from '@/api'
+import { getUser } from '@/api/user'
 import { toast } from '@/common/notices'
 import { rsaEncrypt } from '@/common/password'
 import { type Check, useSubmit } from '@/common/submits'
@@ -50,7 +50,7 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
 
   const check = useSubmit(() => ({
     checks: [agreed(), [form.username, '请输入手机号或用户名']],
-    send: () => $api.getUser.powerValidateUsername({ username: form.username }),
+    send: () => getUser.powerValidateUsername({ username: form.username }),
     next: (given) => {
       step.value = NEXT[given] ?? 'account'
     },
@@ -66,7 +66,7 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
     ],
     send: () => {
       const { nickname, tshare } = form
-      return $api.getUser.usernameRegister({ ...account(), ...typedCode(), nickname, tshare, channel })
+      return getUser.usernameRegister({ ...account(), ...typedCode(), nickname, tshare, channel })
     },
     next: complete,
   }))
@@ -75,14 +75,14 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
     const byCode = step.value === 'code'
     return {
       checks: byCode ? [agreed(), strong(), safe()] : [agreed(), safe()],
-      send: () => $api.getUser.usernameLogin({ ...account(), ...(byCode && { ...typedCode(), is_code: 1 }) }),
+      send: () => getUser.usernameLogin({ ...account(), ...(byCode && { ...typedCode(), is_code: 1 }) }),
       next: complete,
     }
   })
 
   const reset = useSubmit(() => ({
     checks: [[form.username, '手机号不能为空'], [form.password, '密码不能为空'], strong(), safe()],
-    send: () => $api.getUser.usernameChangePassword({ ...account(), ...typedCode() }),
+    send: () => getUser.usernameChangePassword({ ...account(), ...typedCode() }),
     done: resetDone,
     next: restart,
   }))
@@ -91,11 +91,11 @@ export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone 
   async function sendCode() {
     const { username } = form
     if (step.value === 'reset') {
-      const { status } = await $api.getUser.checkIsHaveUser({ username })
+      const { status } = await getUser.checkIsHaveUser({ username })
       if (status === '1') return void toast('用户未注册')
     }
     if (sending) toast(sending)
-    return $api.getUser.userSendCode({ tel: username })
+    return getUser.userSendCode({ tel: username })
   }
 
   return {

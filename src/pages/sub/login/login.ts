@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import * as $api from '@/api'
+import { getConfig } from '@/api/config'
 import type { userInfo } from '@/api/user'
 import { useRecord } from '@/common'
 import { gotoBack, gotoHome, urlParse } from '@/common/links'
@@ -41,7 +41,7 @@ export const useLogin = perPage(() => {
   const { redirect } = query
   const shared = urlParse(redirect)
 
-  const config = useRecord(() => $api.getConfig.getLoginConfig.quietly({ cate: 'vue_login_bg' }))
+  const config = useRecord(() => getConfig.getLoginConfig.quietly({ cate: 'vue_login_bg' }))
   // without it nobody would be asked to agree to the terms
   useInterval(() => config.state === 'failed' && config.reload(), 3000)
   /** The tick for the agreements, and how the user is asked for it. */
