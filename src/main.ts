@@ -5,6 +5,7 @@ import App from './App.vue'
 import { CONSENT, consentMissing } from './common/consent'
 import { fetchFront } from './common/front'
 import { guard } from './common/guard'
+import { HOME } from './common/links'
 import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
@@ -26,7 +27,7 @@ connect({
 const options: Options = {
   routes: { ...routes, [CONSENT]: { title: '' } },
   load: loadPage,
-  home: '/pages/home/index/index',
+  home: HOME,
   guard,
   failed: notOpened,
   failure,

@@ -3,11 +3,10 @@
  * pictures are fetched while the page's own file is still being read.
  */
 import { getPage } from '@/api/page'
-import { $configInfo } from '@/config'
 import { arrange, type Theme, themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
 import { storage } from '@/platform/storage'
-import { getImgUrl } from './links'
+import { getImgUrl, HOME } from './links'
 
 export const FRONT = 'home3'
 export const lastFront = () => shaped(storage.read(FRONT), themeInfo)
@@ -17,7 +16,7 @@ const ask = () => getPage.getPageModuleInfo({ iden: FRONT })
 let asked: ReturnType<typeof ask> | undefined
 
 export function fetchFront() {
-  if (location.pathname !== '/' && location.pathname !== $configInfo.tabbarList[0]) return
+  if (location.pathname !== '/' && location.pathname !== HOME) return
   fetchPictures(lastFront())
   asked = ask()
   void asked.then((reply) => reply.code === 200 && fetchPictures(reply.result))

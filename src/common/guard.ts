@@ -8,8 +8,8 @@ import { store } from '@/store'
 import { AGREEMENT, CONSENT, consentMissing } from './consent'
 import { unpack } from './links'
 import { loading, toast } from './notices'
+import { LOGIN } from './session'
 
-const LOGIN: Path = '/pages/sub/login/login'
 const MINE: Path = '/pages/home/userinfo/userinfo'
 /** Pages whose links carry who shared them. */
 const SHARED = new Set<string>([

@@ -4,7 +4,8 @@ import { decode } from '@/engine/address'
 import { device } from '@/platform/device'
 import { store } from '@/store'
 
-const [HOME = '/'] = $configInfo.tabbarList
+/** The first tab: where the app begins, and where nothing else leads. */
+export const [HOME = '/'] = $configInfo.tabbarList
 const HOW = { 0: 'pushTab', 1: 'replace', 2: 'replaceAll' } as const
 
 /** Opens a link that the server, a code or a message holds: a phone number, a web address or a page of the app. */

@@ -21,7 +21,7 @@ import { gotoHome, urlParse } from './links'
 import { toast } from './notices'
 import { confirm } from './popups'
 
-const LOGIN = '/pages/sub/login/login'
+export const LOGIN = '/pages/sub/login/login'
 
 /** Opens the login page, which returns to the one that is left. */
 export function toLogin() {

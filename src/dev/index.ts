@@ -2,6 +2,7 @@
 import type { Component } from 'vue'
 import { getUser } from '@/api/user'
 import { rsaEncrypt } from '@/common/password'
+import { LOGIN } from '@/common/session'
 import { type Options, open, type Path, type RouteRecord, settled } from '@/engine'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'
@@ -44,7 +45,6 @@ export const extended = (options: Options): Options => ({
   guard: (...asked) => (window.__guard ?? options.guard)(...asked),
 })
 
-const LOGIN = '/pages/sub/login/login'
 const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])
 window.__routes = (Object.keys(routes) as Path[])
   .filter((one) => `/src${one}.vue` in built)

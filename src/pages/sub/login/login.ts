@@ -2,17 +2,15 @@ import { reactive, ref } from 'vue'
 import { getConfig } from '@/api/config'
 import type { userInfo } from '@/api/user'
 import { useRecord } from '@/common'
-import { gotoBack, gotoHome, urlParse } from '@/common/links'
+import { gotoBack, gotoHome, HOME, urlParse } from '@/common/links'
 import { toast } from '@/common/notices'
 import { setuserInfo, wasAway } from '@/common/session'
-import { $configInfo } from '@/config'
 import { open, type Path, perPage, stack, useInterval, useQuery } from '@/engine'
 import { parse } from '@/engine/address'
 import { device, type Platform } from '@/platform/device'
 import { routes } from '@/routes'
 import { getCartNumber } from '@/store'
 
-const [HOME = '/'] = $configInfo.tabbarList
 /** Nobody returns to these after signing in. */
 export const INSTEAD: Record<string, string> = {
   '/pages/sub/login/login': HOME,
