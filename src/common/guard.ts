@@ -1,6 +1,7 @@
 /** Every navigation asks here first whether it may go on, and where else it leads. */
 import { $configInfo } from '@/config'
 import { same } from '@/domain/record'
+import { after } from '@/domain/time'
 import type { Kind, Page, Path, RouteRecord } from '@/engine'
 import type { Address } from '@/engine/address'
 import { routes } from '@/routes'
@@ -78,5 +79,5 @@ export async function guard(to: Address, from?: Page, again = false): Promise<De
 /** Waits for the messaging service, whose pages open without it too. */
 async function messagingReady() {
   const ready = import('./im').then(({ ensureImReady }) => ensureImReady()).catch(() => false)
-  await loading('IM帐号登录中...', Promise.race([ready, new Promise((resolve) => setTimeout(resolve, PATIENCE))]))
+  await loading('IM帐号登录中...', Promise.race([ready, after(PATIENCE)]))
 }

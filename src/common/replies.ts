@@ -1,6 +1,7 @@
 /** What a reply means for the whole app, dealt with before its caller sees it. */
 import type { OtherCode, Reply, Sent } from '@/api/request'
 import { shaped } from '@/domain/record'
+import { after } from '@/domain/time'
 import { open, type Page, type Path, push, top } from '@/engine'
 import { parse } from '@/engine/address'
 import { routes } from '@/routes'
@@ -19,8 +20,6 @@ const WANTED = [
     path: '/pages/user/bindShare/bindShare',
   },
 ] as const satisfies { result: string; code?: OtherCode; content: string; path: Path }[]
-
-const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** Without a reply (code 0) nothing is said here: lists and forms say it in their place. */
 export function answered({ code, result, ...more }: Reply<unknown, { code_desc?: string }>, sent: Sent) {

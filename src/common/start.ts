@@ -1,6 +1,7 @@
 /** What the app does once when it starts, beside showing its first page. */
 import { ref, watchEffect } from 'vue'
 import { $configInfo } from '@/config'
+import { after } from '@/domain/time'
 import { top } from '@/engine'
 import { device } from '@/platform/device'
 import { push } from '@/platform/push'
@@ -9,8 +10,6 @@ import { getappConfig, setTheme, store } from '@/store'
 import { tameKeyboard } from './keyboard'
 import { getImgUrl, gotoHome, gotoLink } from './links'
 import { followOtherTabs, signInToMessaging } from './session'
-
-const after = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** The picture that covers the first seconds in the shell. */
 export const splash = ref(false)

@@ -1,4 +1,5 @@
 /** The messaging client of a service that speaks JSON over a WebSocket. */
+import { after } from '@/domain/time'
 import type { MessagingClient, MessagingEvents, MessagingService } from './messaging'
 
 /** What the client says. */
@@ -101,7 +102,7 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
 
   /** After an interruption the client returns by itself, as long as it isn't signed out. */
   async function comeBack(mine: Session, pause = FIRST_PAUSE): Promise<void> {
-    await new Promise((resolve) => setTimeout(resolve, pause))
+    await after(pause)
     if (!navigator.onLine) await new Promise((resolve) => addEventListener('online', resolve, { once: true }))
     if (session === mine) await open(mine).catch(() => comeBack(mine, Math.min(pause * 2, LONGEST_PAUSE)))
   }

@@ -1,3 +1,4 @@
+import { after } from '@/domain/time'
 import { type Answer, reason } from './answer'
 import { sandbox } from './sandbox'
 
@@ -17,7 +18,7 @@ export const scanner = {
       while (!stop.aborted) {
         const text = await read(frame(video))
         if (text) return { value: text }
-        await new Promise((next) => setTimeout(next, 120))
+        await after(120)
       }
       return {}
     } catch (error) {
