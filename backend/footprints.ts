@@ -1,5 +1,6 @@
 import type { footPrint } from '@/api/user'
 import type { Yuan } from '@/domain/money'
+import { parts } from '@/domain/record'
 import { DAY, HOUR, now } from './clock'
 import type { Member } from './members'
 import { products } from './products'
@@ -30,7 +31,7 @@ const footprintsOf = own(({ id }): FootPrint[] => {
     .sort((a, b) => (a.id % 7) - (b.id % 7))
     .map(({ id: pid, title, piclink, types, price }, i) => {
       const time = now() - (i + 1) * 17 * HOUR
-      return { types, pid, title, piclink: piclink.split('@')[0] ?? '', price: price as Yuan, created_time: time }
+      return { types, pid, title, piclink: parts(piclink)[0] ?? '', price: price as Yuan, created_time: time }
     })
 })
 

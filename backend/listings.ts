@@ -1,6 +1,7 @@
 import { fen } from '@/domain/money'
 import { KIND, productListItem, sales } from '@/domain/product'
 import { activityItem } from '@/domain/promotion'
+import { parts } from '@/domain/record'
 import { cartOf, count } from './cart'
 import { pathOf } from './categories'
 import type { Member } from './members'
@@ -8,8 +9,6 @@ import { type Product, products } from './products'
 import { termsOf } from './promotions'
 import { only } from './rows'
 import { shopOf, workers } from './shops'
-
-const parts = (list: string) => list.split('@').filter(Boolean)
 
 /** A product in a list; one of a promotion with what its kind adds. */
 export function listed(product: Product, user?: Member): typeof activityItem {

@@ -1,6 +1,7 @@
 import { fen, yuan } from '@/domain/money'
 import { KIND, type shopInfo } from '@/domain/product'
 import type { activityItem, groupBuyRecord } from '@/domain/promotion'
+import { parts } from '@/domain/record'
 import { auctionTerms } from './auctions'
 import { bargainTerms } from './bargains'
 import { pathOf } from './categories'
@@ -17,14 +18,11 @@ function presale({ days, ladder, real_sale, stock }: Product): Terms {
   return {
     delivery_date: dayOf(now()) + days * DAY,
     sale_per: Math.round((real_sale / (real_sale + stock)) * 10_000) / 100,
-    ladder_ar: ladder
-      .split('@')
-      .filter(Boolean)
-      .map((step) => {
-        const [number, money] = step.split(':')
-        const finish_per = Math.min(Math.round((real_sale / Number(number)) * 100), 100)
-        return { ladder_num: Number(number), ladder_money: yuan(fen(money!)), finish_per }
-      }),
+    ladder_ar: parts(ladder).map((step) => {
+      const [number, money] = step.split(':')
+      const finish_per = Math.min(Math.round((real_sale / Number(number)) * 100), 100)
+      return { ladder_num: Number(number), ladder_money: yuan(fen(money!)), finish_per }
+    }),
   }
 }
 

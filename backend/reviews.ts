@@ -1,4 +1,5 @@
 import type { circleReview } from '@/api/product'
+import { parts } from '@/domain/record'
 import { HOUR, now } from './clock'
 import { refuse } from './core'
 import { type Member, memberById } from './members'
@@ -7,11 +8,7 @@ import { newId, one, own } from './rows'
 import { table } from './seed'
 import { shops, workers } from './shops'
 
-const picturesOf = (joined: string) =>
-  joined
-    .split('@')
-    .filter(Boolean)
-    .map((piclink) => ({ piclink }))
+const picturesOf = (joined: string) => parts(joined).map((piclink) => ({ piclink }))
 
 /** One without a product is true of everything in its category. */
 const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '' }).map(

@@ -27,6 +27,9 @@ export function fromJson<T>(text: unknown, shape: T): T {
   }
 }
 
+/** Many lists arrive as one text, joined by "@". */
+export const parts = (joined: string) => joined.split('@').filter(Boolean)
+
 /** Ids and codes arrive as numbers or as digit texts. */
 export type Id = number | string
 export const same = (a: Id | undefined, b: Id | undefined) =>

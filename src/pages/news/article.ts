@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { getNews } from '@/api/news'
 import { $t, useRecord, useSubmit } from '@/common'
 import { newsTracking, useVisits } from '@/common/visits'
-import type { Id } from '@/domain/record'
+import { type Id, parts } from '@/domain/record'
 import { store } from '@/store'
 
 /** An article, and what its reader can do with it. `tracked`: merchants are told when a customer reads it. */
@@ -42,10 +42,10 @@ export function useArticle(id: Id, tracked = false) {
   const appShare = computed(() => {
     const { share_logo, logo } = store.baseConfig.shop
     const { title, piclink } = news.record
-    return { title, summary: heading.value, piclink: $t.getImgUrl(piclink.split('@')[0] || share_logo || logo) }
+    return { title, summary: heading.value, piclink: $t.getImgUrl(parts(piclink)[0] || share_logo || logo) }
   })
   const poster = () => ({
-    piclink: news.record.piclink.split('@')[0] || news.record.logo,
+    piclink: parts(news.record.piclink)[0] || news.record.logo,
     title: news.record.title,
     introduction: `${news.record.cate_cn} | ${news.record.author}`,
   })
