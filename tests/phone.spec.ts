@@ -18,9 +18,11 @@ const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.f
 
 test('a saved poster leads whoever scans it to the shared page', async ({ page }) => {
   await demo(page, 'share-menu')
+  const picture = page.waitForResponse('**/api/product/2001.webp')
   await tap(page, '全部')
   await tap(page, '生成二维码')
   await expect(page.getByRole('img', { name: '分享海报' })).toBeVisible()
+  expect((await picture).ok()).toBe(true)
   const saved = page.waitForEvent('download')
   await tap(page, '保存图片到手机')
   await expect(page.getByText('保存成功')).toBeVisible()

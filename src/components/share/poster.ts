@@ -1,3 +1,4 @@
+import { fen, yuan } from '@/domain/money'
 import type { PosterLayout } from '@/platform/poster'
 
 /** What a share poster says. Who shares it is filled in by the painter. */
@@ -30,13 +31,12 @@ export const sharePoster =
     const width = sheet.width - 2 * EDGE
     sheet.picture(info.piclink, 0, 0, sheet.width, sheet.width)
     let y = sheet.text(info.title, EDGE, sheet.width + 42, { size: 20, weight: 600, width, lines: 2 })
-    const money = [info.price, info.top_price].filter((amount) => Number(amount) > 0)
-    const former = Number(info.market_price) > 0 ? Number(info.market_price).toFixed(2) : ''
-    if (money.length || former) {
+    const money = [info.price, info.top_price].map((amount = '') => fen(amount)).filter((amount) => amount > 0)
+    const former = fen(info.market_price ?? '')
+    if (money.length || former > 0) {
       y += 41
-      const amounts = money.map((amount) => `￥${Number(amount).toFixed(2)}`).join(' ~ ')
-      const end = sheet.price(amounts, EDGE - 3, y, 30)
-      if (former) sheet.struck(`原价￥${former}`, money.length ? end + 11 : EDGE, y, 16)
+      const end = sheet.price(money.map((amount) => `￥${yuan(amount)}`).join(' ~ '), EDGE - 3, y, 30)
+      if (former > 0) sheet.struck(`原价￥${yuan(former)}`, money.length ? end + 11 : EDGE, y, 16)
     } else if (info.introduction)
       y = sheet.text(info.introduction, EDGE, y + 32, { size: 17, color: GREY, width, lines: 2 })
     y += 24
