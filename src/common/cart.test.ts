@@ -78,6 +78,16 @@ test('a refused change leaves what the cart holds', async () => {
   expect(inCart(7)).toBe(2)
 })
 
+test('without a connection the user is told, and the number is what it was', async () => {
+  await changeCart(7, 1)
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError()))
+  const change = changeCart(7, 1)
+  expect(inCart(7)).toBe(4)
+  await change
+  expect(inCart(7)).toBe(3)
+  expect(toast).toHaveBeenCalledExactlyOnceWith('网络异常，请稍后重试')
+})
+
 test('the last one takes all lines of the product away', async () => {
   lines = [
     { id: 70, pid: 7, number: 1 },

@@ -36,13 +36,17 @@ export async function changeCart(pid: Id, by: number) {
   changes.set(key, open() + by)
   if (waits) return
   let done = 0
-  while (await loadCardList()) {
+  let code: number | undefined
+  do {
+    code = await loadCardList()
+    if (code !== 200) break
     changes.set(key, open() - done)
     done = open()
-    if (!done || !(await put(pid, held(pid) + done))) break
-    getCartNumber()
-  }
+    code = done ? await put(pid, held(pid) + done) : undefined
+    if (code === 200) getCartNumber()
+  } while (code === 200)
   changes.delete(key)
+  if (code === 0) toast('网络异常，请稍后重试')
 }
 
 async function put(pid: Id, number: number) {
@@ -52,11 +56,9 @@ async function put(pid: Id, number: number) {
       () => {},
     )
   const ids = linesOf(pid).map((line) => line.id)
-  return (
-    ids.length > 0 &&
-    load(
-      () => getProduct.delCardMore({ id_str: ids.join('@') }),
-      () => toast('删除成功'),
-    )
+  if (!ids.length) return undefined
+  return load(
+    () => getProduct.delCardMore({ id_str: ids.join('@') }),
+    () => toast('删除成功'),
   )
 }
