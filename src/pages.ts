@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { toast } from '@/common/notices'
+import { sayOffline } from '@/common/offline'
 import type { Address } from '@/engine/address'
 import { $configInfo } from './config'
 
@@ -17,7 +17,7 @@ export const prefetchTabs = () => Promise.allSettled($configInfo.tabbarList.map(
 /** A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page. */
 export async function notOpened({ fullPath }: Address) {
   if (await released()) location.assign(fullPath)
-  else toast('网络异常，请稍后重试')
+  else sayOffline()
 }
 
 /** Whether the server has another version of the app by now. */

@@ -5,6 +5,7 @@ import { perPage, usePage } from '@/engine'
 import { getCartNumber, loadCardList, store } from '@/store'
 import { load } from '@/store/load'
 import { toast } from './notices'
+import { sayOffline } from './offline'
 
 /** What the user has added or taken away and the server hasn't confirmed yet, by product. */
 const changes = reactive(new Map<string, number>())
@@ -46,7 +47,7 @@ export async function changeCart(pid: Id, by: number) {
     if (code === 200) getCartNumber()
   } while (code === 200)
   changes.delete(key)
-  if (code === 0) toast('网络异常，请稍后重试')
+  if (code === 0) sayOffline()
 }
 
 async function put(pid: Id, number: number) {

@@ -1,7 +1,7 @@
 import { computed, type Ref, ref, toRaw, watch } from 'vue'
 import type { Reply } from '@/api/request'
 import { type Id, same } from '@/domain/record'
-import { toast } from './notices'
+import { sayOffline } from './offline'
 
 /**
  * `idle` waits for the first `reload`, `loading` fetches the first page, `ready` has further ones, `more` is fetching
@@ -95,7 +95,7 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     if (!answer.found) {
       if (keeps) {
         state.value = resting(before)
-        if (answer.code === 0) toast('网络异常，请稍后重试')
+        if (answer.code === 0) sayOffline()
         return
       }
       page = 0

@@ -10,7 +10,8 @@ import {
 import type { region } from '@/api/config'
 import { type Page, top } from '@/engine'
 import { getImgUrl } from './links'
-import { loading, toast } from './notices'
+import { loading } from './notices'
+import { sayOffline } from './offline'
 
 type PropsOf<C> = C extends new (
   ...args: never[]
@@ -63,7 +64,7 @@ async function code<C extends Component>(popup: C | (() => Promise<{ default: C 
   try {
     return (await loading('加载中', popup as () => Promise<{ default: C }>)).default
   } catch {
-    toast('网络异常，请稍后重试')
+    sayOffline()
     return undefined
   }
 }

@@ -1,7 +1,7 @@
 import { type Ref, ref } from 'vue'
 import type { Reply, Request } from '@/api/request'
 import { empty } from '@/domain/record'
-import { toast } from './notices'
+import { sayOffline } from './offline'
 
 /** What `useRecord` gives. Its fields follow the record: read them, don't take them out. */
 export interface LoadedRecord<R> {
@@ -39,7 +39,7 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
       record.value = reply.result
       state.value = 'ready'
     } else if (!loaded) state.value = 'failed'
-    else if (reply.code === 0) toast('网络异常，请稍后重试')
+    else if (reply.code === 0) sayOffline()
   }
 
   void reload()

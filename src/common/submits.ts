@@ -4,6 +4,7 @@ import { type Page, usePage } from '@/engine'
 import { store } from '@/store'
 import { gotoBack } from './links'
 import { sendingOf, toast } from './notices'
+import { sayOffline } from './offline'
 import { confirm, type Question } from './popups'
 
 /** A condition and what says that it doesn't hold: a toast, or a way of its own. `row` names the form row to be marked. */
@@ -73,7 +74,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     }
     if (question && !(await ask(question))) return
     const reply = await sent(send, more.also)
-    if (reply?.code === 0) toast('网络异常，请稍后重试')
+    if (reply?.code === 0) sayOffline()
     else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
