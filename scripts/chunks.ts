@@ -1,11 +1,11 @@
 /** How the built app is cut into files: on a phone each further request costs more than its bytes. */
 import type { Plugin, Rolldown } from 'vite'
 
+const apiFile = (module: string) => /\/src\/api\/(\w+)\.ts$/.exec(module)?.[1]
 /**
  * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in, the blocks
  * of lists and of forms. API groups stay apart, or the first who asks for one would bring them all.
  */
-const apiFile = (module: string) => /\/src\/api\/(\w+)\.ts$/.exec(module)?.[1]
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
   { name: 'frame', test: /\/components\/frame\/page-frame\.vue$/ },

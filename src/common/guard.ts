@@ -27,7 +27,7 @@ const SHARED = new Set<string>([
 /** A slow messaging service holds up no page for longer. */
 const PATIENCE = 3000
 
-export interface Detour {
+interface Detour {
   path: string
   query: Record<string, string | undefined>
   kind?: Kind

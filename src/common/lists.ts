@@ -7,7 +7,7 @@ import { sayOffline } from './offline'
  * `idle` waits for the first `reload`, `loading` fetches the first page, `ready` has further ones, `more` is fetching
  * one, `end` has them all. `failed` keeps the rows that are there.
  */
-export type ListState = 'idle' | 'loading' | 'ready' | 'more' | 'end' | 'failed'
+type ListState = 'idle' | 'loading' | 'ready' | 'more' | 'end' | 'failed'
 
 /** What `usePagedList` gives and `paged-list` draws. Its fields follow the list: read them, don't take them out. */
 export interface PagedList<Row> {

@@ -106,10 +106,8 @@ export interface TimeQuestion {
   /** First and last hour that are offered. */
   hours?: readonly [first: number, last: number]
 }
-/** A moment in Unix seconds. */
+/** A moment in Unix seconds: the beginning of the day or month where that is the last wheel. */
 export const pickTime = (question: TimeQuestion = {}) => show(() => import('./popups/time-sheet.vue'), question)
-/** The beginning of a day in Unix seconds. */
-export const pickDate = (question: TimeQuestion = {}) => pickTime({ until: 'day', ...question })
 
 /** Shows pictures full-screen, starting with the one at `at`. */
 export const preview = async (pictures: readonly string[], at = 0) => {

@@ -6,7 +6,7 @@ import { loading, toast } from './notices'
 import { pickOne } from './popups'
 
 /** Further fields of an upload, such as the `folder` that keeps its pictures. */
-export type UploadFields = Record<string, string>
+type UploadFields = Record<string, string>
 
 /** Sends one picture and gives the path under which the server keeps it. Shows nothing; `told` hears the share sent. */
 export function uploadPicture(

@@ -1,7 +1,7 @@
 import type { Answer } from './answer'
 import { sandbox } from './sandbox'
 
-export interface PushMessage {
+interface PushMessage {
   title: string
   content: string
   /** What the sender attached; `page` is the link that it opens. */

@@ -3,7 +3,7 @@ import type { Network, Platform } from './device'
 import type { Point } from './location'
 import type { PushListener } from './push'
 
-export type Outcome = 'done' | 'cancelled' | 'failed'
+type Outcome = 'done' | 'cancelled' | 'failed'
 
 /** What a plain browser cannot know. Decided in development by the sandbox panel and by tests; empty in the release. */
 export interface Sandbox {

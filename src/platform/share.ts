@@ -10,7 +10,7 @@ export interface Shared {
 }
 
 /** What a shell sends that has a share button of its own, as mini-programs do. */
-export interface ShareCard {
+interface ShareCard {
   title: string
   /** Path and query of the page. */
   path: string

@@ -2,7 +2,7 @@ import { fromJson } from '@/domain/record'
 import type { Answer } from './answer'
 
 /** What the backend hands out for one upload: records in base64, as the video service issues them. */
-export interface Ticket {
+interface Ticket {
   UploadAuth: string
   UploadAddress: string
 }

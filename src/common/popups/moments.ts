@@ -1,5 +1,5 @@
 /** The limits within which a moment is picked; `min` and `max` in Unix seconds. */
-export interface Limits {
+interface Limits {
   min: number
   max: number
   /** First and last hour of a day. */

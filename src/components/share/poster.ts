@@ -14,7 +14,7 @@ export interface PosterInfo {
   /** What the code opens; the page itself when not given. */
   shareUrl?: string
 }
-export interface Sharer {
+interface Sharer {
   avatar: string
   nickname: string
   username: string
