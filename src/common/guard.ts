@@ -1,7 +1,7 @@
 /** Every navigation asks here first whether it may go on, and where else it leads. */
 import { $configInfo } from '@/config'
+import { after } from '@/domain/after'
 import { same } from '@/domain/record'
-import { after } from '@/domain/time'
 import type { Kind, Page, Path, RouteRecord } from '@/engine'
 import type { Address } from '@/engine/address'
 import { routes } from '@/routes'

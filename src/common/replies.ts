@@ -1,7 +1,7 @@
 /** What a reply means for the whole app, dealt with before its caller sees it. */
 import type { OtherCode, Reply, Sent } from '@/api/request'
+import { after } from '@/domain/after'
 import { shaped } from '@/domain/record'
-import { after } from '@/domain/time'
 import { open, type Page, type Path, push, top } from '@/engine'
 import { parse } from '@/engine/address'
 import { routes } from '@/routes'

@@ -1,7 +1,7 @@
 /** What the app does once when it starts, beside showing its first page. */
 import { ref, watchEffect } from 'vue'
 import { $configInfo } from '@/config'
-import { after } from '@/domain/time'
+import { after } from '@/domain/after'
 import { top } from '@/engine'
 import { device } from '@/platform/device'
 import { push } from '@/platform/push'

@@ -17,6 +17,3 @@ export function timeText(seconds: number | string | undefined, mask = 'yyyy-mm-d
   }
   return mask.replace(/yyyy|mm|dd|hh|MM|ss/g, (part) => parts[part]!)
 }
-
-/** Settles after so many milliseconds. */
-export const after = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms))

@@ -1,5 +1,5 @@
 /** The messaging client of a service that speaks JSON over a WebSocket. */
-import { after } from '@/domain/time'
+import { after } from '@/domain/after'
 import type { MessagingClient, MessagingEvents, MessagingService } from './messaging'
 
 /** What the client says. */

@@ -1,4 +1,4 @@
-import { after } from '@/domain/time'
+import { after } from '@/domain/after'
 import { type Answer, reason } from './answer'
 import { sandbox } from './sandbox'
 
