@@ -2,7 +2,7 @@ import { newsInfo } from '@/api/news'
 import { HOUR, now } from './clock'
 import { refuse } from './core'
 import { favourites } from './favourites'
-import { type Member, memberById } from './members'
+import { type Member, memberById, profileOf } from './members'
 import { one, own } from './rows'
 import { table } from './seed'
 
@@ -60,8 +60,8 @@ export function like(me: Member, article: Article) {
   return ++article.like
 }
 
-export function comment({ avatar, nickname, username }: Member, article: Article, content: string) {
+export function comment(me: Member, article: Article, content: string) {
   if (!article.is_show_news_pl) refuse('该资讯未开放评论')
   if (!content.trim()) refuse('请输入评论内容')
-  article.comments.unshift({ avatar, nickname, username, content, created_time: now() })
+  article.comments.unshift({ ...profileOf(me), content, created_time: now() })
 }

@@ -4,7 +4,7 @@ import { type auctionBid, type auctionInfo, bidRange } from '@/domain/promotion'
 import { addressesOf } from './addresses'
 import { HOUR, now } from './clock'
 import { refuse } from './core'
-import { type Member, members } from './members'
+import { type Member, members, profileOf } from './members'
 import { type Product, products } from './products'
 import { newId, one, own } from './rows'
 
@@ -31,8 +31,7 @@ function priceOf({ product, opens, bids }: Auction) {
 }
 
 function offer(auction: Auction, bidder: Member, price: Fen, created_time = now()) {
-  const { id: uid, avatar, nickname, username } = bidder
-  auction.bids.unshift({ id: newId(), uid, avatar, nickname, username, rear_price: yuan(price), created_time })
+  auction.bids.unshift({ id: newId(), uid: bidder.id, ...profileOf(bidder), rear_price: yuan(price), created_time })
 }
 
 /** The auction of a product as it stands now: the neighbours bid as well, every forty minutes. */

@@ -3,7 +3,7 @@ import { KIND } from '@/domain/product'
 import type { bargainInfo } from '@/domain/promotion'
 import { DAY, HOUR, now } from './clock'
 import { refuse } from './core'
-import { type Member, memberById, members } from './members'
+import { type Member, memberById, members, profileOf } from './members'
 import { type Product, products } from './products'
 import { one, own } from './rows'
 
@@ -15,9 +15,9 @@ function share({ bargain_price, bargain_number }: Product, cuts: Cut[]) {
   const more = bargain_number - cuts.length
   return more === 1 ? left : Math.round((left / more) * (0.7 + Math.random() * 0.5))
 }
-function cut(product: Product, cuts: Cut[], { id: bid, avatar, nickname, username }: Member, created_time = now()) {
+function cut(product: Product, cuts: Cut[], helper: Member, created_time = now()) {
   const money = yuan(share(product, cuts))
-  cuts.push({ bid, avatar, nickname, username, money, created_time })
+  cuts.push({ bid: helper.id, ...profileOf(helper), money, created_time })
   return money
 }
 

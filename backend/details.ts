@@ -3,7 +3,7 @@ import { empty } from '@/domain/record'
 import { pathOf } from './categories'
 import { HOUR, now } from './clock'
 import { favourites } from './favourites'
-import { type Member, members } from './members'
+import { type Member, members, profileOf } from './members'
 import { attributes, type Product, skus } from './products'
 import { termsOf } from './promotions'
 import { reviewsOf } from './reviews'
@@ -42,10 +42,10 @@ function text(product: Product) {
 /** Neighbours who have just bought it. */
 const buyers = ({ id, stock }: Product) =>
   stock
-    ? [1, 2, 3, 4].map((n) => {
-        const { avatar, nickname, username } = members[2 + ((id * n) % 58)]!
-        return { avatar, nickname, username, created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR) }
-      })
+    ? [1, 2, 3, 4].map((n) => ({
+        ...profileOf(members[2 + ((id * n) % 58)]!),
+        created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR),
+      }))
     : []
 
 function merchant({ sid }: Product, from: { latitude: string; longitude: string }): (typeof shopInfo)['shop'] {

@@ -2,7 +2,7 @@ import type { giftCardItem, giftCardOrderInfo, myGiftCardItem, sendGiftCardInfo 
 import { fen, yuan } from '@/domain/money'
 import { DAY, now } from './clock'
 import { refuse } from './core'
-import type { Member } from './members'
+import { type Member, profileOf } from './members'
 import { bill } from './payments'
 import { newId, one, own, paged } from './rows'
 
@@ -112,10 +112,17 @@ export const given = (me: Member, page: { page: string; page_size: string }) =>
 
 export function gift(id: string): typeof sendGiftCardInfo {
   const found = one(gifts, id)
-  const { id: uid, avatar, nickname, username } = found.from
   const { money, piclink } = found.card
-  const { created_time, to } = found
-  return { uid, avatar, nickname, username, money, piclink, status: statusOf(found), created_time, ly_uid: to?.id ?? 0 }
+  const { created_time, from, to } = found
+  return {
+    uid: from.id,
+    ...profileOf(from),
+    money,
+    piclink,
+    status: statusOf(found),
+    created_time,
+    ly_uid: to?.id ?? 0,
+  }
 }
 
 export function claim(me: Member, id: string) {

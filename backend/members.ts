@@ -87,6 +87,9 @@ export const members: Member[] = table('people', { ...userInfo, birthday: '' }).
   ...DEMO[person.id],
 }))
 
+/** What others see of somebody. */
+export const profileOf = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
+
 export const memberOf = (uid: string) => members.find((member) => member.uid === uid)
 export const memberById = (id: unknown) => members.find((member) => id && String(member.id) === String(id))
 /** By account name, else by phone number. */

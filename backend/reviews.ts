@@ -2,7 +2,7 @@ import type { circleReview } from '@/api/product'
 import { parts } from '@/domain/record'
 import { HOUR, now } from './clock'
 import { refuse } from './core'
-import { type Member, memberById } from './members'
+import { type Member, memberById, profileOf } from './members'
 import { type Product, products } from './products'
 import { newId, one, own } from './rows'
 import { table } from './seed'
@@ -77,9 +77,9 @@ export function replyTo({ nickname, username }: Member, id: string, reply_info: 
   one(reviews, id).reply.push({ nickname, username, reply_info })
 }
 
-export function publish({ id, avatar, nickname, username }: Member, content: string, pic: string) {
+export function publish(me: Member, content: string, pic: string) {
   if (!content.trim() && !pic) refuse('请输入内容')
-  const author = { uid: String(id), avatar, nickname, username }
+  const author = { uid: String(me.id), ...profileOf(me) }
   const about = { cate_id: 0, pid: 0, star: 0, awesome: 0, reply: [] }
   reviews.push({ id: newId(), ...author, ...about, content, piclink: picturesOf(pic), created_time: now() })
 }

@@ -8,7 +8,7 @@ import { isReminded, isSignedIn, setReminded, signedDays, signInToday, tasksOf, 
 import { announcement, decorated } from '../decorated'
 import { billsOf, channels, faceValues, order, pay } from '../life-bills'
 import { listed } from '../listings'
-import { type Member, members } from '../members'
+import { type Member, members, profileOf } from '../members'
 import { outing, outingsIn, preview, signUp } from '../outings'
 import { popular } from '../products'
 import { ofKind } from '../promotions'
@@ -39,10 +39,10 @@ const levelsBelow = (place: string) =>
   Object.fromEntries(
     [2, 3, 4].map((people, level) => [
       level + 1,
-      Array.from({ length: people }, (_, i) => {
-        const { avatar, nickname, username } = members[(Number(place) * 11 + level * 5 + i * 3) % 58]!
-        return { avatar, nickname, username, created_time: now() - (level * 40 + i * 9 + 5) * HOUR }
-      }),
+      Array.from({ length: people }, (_, i) => ({
+        ...profileOf(members[(Number(place) * 11 + level * 5 + i * 3) % 58]!),
+        created_time: now() - (level * 40 + i * 9 + 5) * HOUR,
+      })),
     ]),
   )
 

@@ -3,6 +3,7 @@ import { footPrint, getUser, withdrawalAccount } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
 import { isIdCard } from '@/domain/person'
 import { empty, same } from '@/domain/record'
+import { timeText } from '@/domain/time'
 import type { Provider } from '@/platform/signin'
 import {
   account,
@@ -30,7 +31,7 @@ import { byShop, offered, offerFor, over, receive, usable } from '../coupons'
 import layout from '../data/mine.json'
 import { footprintKinds, footprints, leaveFootprint } from '../footprints'
 import { buyLevel, membershipLevels } from '../levels'
-import { broughtBy, byName, joined, type Member, moments, passwords, teamOf } from '../members'
+import { broughtBy, byName, joined, type Member, moments, passwords, profileOf, teamOf } from '../members'
 import { imSignature } from '../messaging'
 import { noticeKinds, readNotices, unreadNotices } from '../notices'
 import { bill } from '../payments'
@@ -69,9 +70,7 @@ const trust = own(() => ({ until: 0 }))
 
 const messagingAccount = (im: string) => ({ appid: '1', im, im_sig: im && imSignature(im) })
 
-const date = (time: number) => new Date(time * 1000).toLocaleDateString('sv') // 2026-12-22
-/** What others see of somebody. */
-const card = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
+const date = (time: number) => timeText(time, 'yyyy-mm-dd')
 const sameDay = (member: Member, day: number) => dayOf(joined(member)) === dayOf(day)
 
 /** Signs in whoever another service vouches for. */
@@ -241,7 +240,7 @@ export default answers(getUser, {
   getUserShareQrcode: (_, { me, origin }) => ({
     banner: ['home/fruit.webp', 'home/plants.webp', 'home/weekend.webp'].map((piclink) => ({ piclink })),
     user: { title1: `${me.nickname || me.username} 邀请你来逛逛`, title2: '首单立减 8 元', avatar: me.avatar },
-    user_ar: broughtBy(me).map((member) => ({ ...card(member), created_time: joined(member) })),
+    user_ar: broughtBy(me).map((member) => ({ ...profileOf(member), created_time: joined(member) })),
     wy_ewm: qrcode(`${origin}/pages/home/index/index?tshare=${me.username}`),
     qr_code_bj: '',
     qr_mdm_bj: '',
@@ -258,7 +257,7 @@ export default answers(getUser, {
   },
   getUserTeamList: (_, { me }) =>
     broughtBy(me).map((member) => ({
-      ...card(member),
+      ...profileOf(member),
       sex: member.sex,
       rating_cn: member.rating_cn,
       created_time: joined(member),
