@@ -79,7 +79,13 @@ test.each([
 ])('%s on the phone resets what is damaged', async (_, text, isBoss) => {
   phone.lifeData = text
   const { store } = await start()
-  expect(store).toMatchObject({ isBoss, isLogin: false, baseColor: '#18BD5E', shopSearchRecord: [], userInfo: { uid: '' } })
+  expect(store).toMatchObject({
+    isBoss,
+    isLogin: false,
+    baseColor: '#18BD5E',
+    shopSearchRecord: [],
+    userInfo: { uid: '' },
+  })
   expect(store.im).toMatchObject({ buddyList: [], topList: [] })
 })
 
