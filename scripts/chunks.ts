@@ -1,16 +1,15 @@
 /** How the built app is cut into files: on a phone each further request costs more than its bytes. */
 import type { Plugin, Rolldown } from 'vite'
 
-const apiFile = (module: string) => /\/src\/api\/(\w+)\.ts$/.exec(module)?.[1]
 /**
- * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in, the blocks
- * of lists and of forms. API groups stay apart, or the first who asks for one would bring them all.
+ * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in and calls,
+ * the operations of all API groups, the blocks of lists and of forms.
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
-  { name: 'frame', test: /\/components\/frame\/page-frame\.vue$/ },
-  { name: apiFile },
-  { name: 'lists', test: /\/components\/(list|show|product|news|supplier)\/[^/]+\.vue$/ },
+  { name: 'frame', test: /\/(components\/(frame|show)\/[^/]+\.vue|src\/common\/index\.ts)$/ },
+  { name: 'api', test: /\/src\/api\// },
+  { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/]+\.vue$/ },
   { name: 'forms', test: /\/components\/form\/[^/]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
 

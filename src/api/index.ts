@@ -1,6 +1,4 @@
 /** All API groups behind one name: `import * as $api from '@/api'`. The bundler takes only those that are used. */
-import { get } from './request'
-
 export { getChain } from './chain'
 export { getChat } from './chat'
 export { getCityinfo } from './cityinfo'
@@ -27,11 +25,10 @@ export { getPay } from './pay'
 export { getProduct } from './product'
 export { getQw } from './qw'
 export { getReceiving } from './receiving'
+export { getSearch } from './search'
 export { getShareholder } from './shareholder'
 export { getStore } from './store'
 export { getSupplier } from './supplier'
 export { getTrends } from './trends'
 export { getUser } from './user'
 export { getYc } from './yc'
-
-export const getSearch = get('/http/search')
