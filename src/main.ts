@@ -10,7 +10,7 @@ import { answered } from './common/replies'
 import { begin } from './common/start'
 import { $configInfo } from './config'
 import * as dev from './dev'
-import { loadPage, notOpened, prefetchTabs } from './pages'
+import { loadPage, notOpened, prefetchPages } from './pages'
 import failure from './pages/failure.vue'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
@@ -37,5 +37,5 @@ if (!consentMissing()) fetchFront()
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other
 app.mount('#app')
-void engine.first().then(engine.settled).then(prefetchTabs)
+void engine.first().then(engine.settled).then(prefetchPages)
 if (!consentMissing()) begin()

@@ -11,8 +11,9 @@ export async function loadPage(path: string): Promise<Component> {
   return (await load()).default
 }
 
-/** Fetches the tab pages ahead, so that no first tap on a tab waits. */
-export const prefetchTabs = () => Promise.allSettled($configInfo.tabbarList.map(loadPage))
+/** Fetches ahead what is tapped first: the tabs and a product. */
+export const prefetchPages = () =>
+  Promise.allSettled([...$configInfo.tabbarList, '/pages/shop/shopdetail/shopdetail'].map(loadPage))
 
 /** A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page. */
 export async function notOpened({ fullPath }: Address) {

@@ -1,10 +1,9 @@
-import { computed, reactive, shallowRef, toRaw, watch, watchEffect } from 'vue'
+import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { getPage } from '@/api/page'
 import { askFront, FRONT, keepFront, lastFront } from '@/common/front'
 import { useRecord } from '@/common/records'
 import { arrange, type Theme } from '@/domain/decorated'
-import { type Page, perPage, usePage } from '@/engine'
-import { store } from '@/store'
+import { type Page, perPage } from '@/engine'
 
 /** How many of a product the user has in the cart: the one thing in a layout that isn't the same for everybody. */
 const OWN = 'card_number'
@@ -12,7 +11,6 @@ const textOf = (theme?: Theme) => JSON.stringify(theme, (key, value) => (key ===
 
 /** A decorated page by its key, with its blocks sorted. The fields follow the page: read them, don't take them out. */
 export function useLayout(iden: string) {
-  const page = usePage()
   const asked = useRecord(() => (iden === FRONT ? askFront() : getPage.getPageModuleInfo({ iden })))
   const theme = shallowRef(iden === FRONT ? lastFront() : asked.record)
 
@@ -25,9 +23,6 @@ export function useLayout(iden: string) {
       if (iden === FRONT) keepFront(theme.value)
     },
   )
-  watchEffect(() => {
-    if (page.state.shown && theme.value.id) document.title = theme.value.title || store.baseConfig.shop.title
-  })
 
   return reactive({
     theme,

@@ -1,5 +1,4 @@
-import { computed, ref, watch, watchEffect } from 'vue'
-import * as $api from '@/api'
+import { computed, ref, watch } from 'vue'
 import { activityRows } from '@/api/product'
 import type { Paging, Reply } from '@/api/request'
 import { usePagedList, useRecord } from '@/common'
@@ -48,9 +47,6 @@ export function useActivities(types: string, whole = false) {
   const points = Number(types) === KIND.points
   const { title: name = '活动商品', banner: picture, rows } = KINDS[Number(types)] ?? {}
   const title = computed(() => (points ? `${store.baseConfig.shop.integral_cn || '积分'}商城` : name))
-  watchEffect(() => {
-    document.title = title.value
-  })
   const banner = useRecord(() => picture?.(), '')
 
   /** The chosen category of the points mall; 0 for all. */

@@ -1,5 +1,6 @@
 import { computed, reactive, watch } from 'vue'
-import * as $api from '@/api'
+import { getDrag } from '@/api/drag'
+import { getProduct } from '@/api/product'
 import { useRecord, useSubmit } from '@/common'
 import { unpack, urlParse } from '@/common/links'
 import { useVisits } from '@/common/visits'
@@ -15,24 +16,23 @@ import { offersOf } from './offers'
 export const useShopDetail = perPage(() => {
   const { id = '', mid } = unpack(usePage().query)
   const { latitude, longitude } = store.userNowPosition
-  const product = useRecord(() => $api.getProduct.getProductInfo({ id, mid, latitude, longitude }))
+  const product = useRecord(() => getProduct.getProductInfo({ id, mid, latitude, longitude }))
   const shopInfo = computed(() => product.record)
   /** The chosen value of each specification group; the sheet changes it, and it stays for the next opening. */
   const selection: Selection = reactive({})
 
   const groups = useRecord(
-    () => (shopInfo.value.types === KIND.group ? $api.getProduct.getActivityGroupingDetail({ id }) : undefined),
+    () => (shopInfo.value.types === KIND.group ? getProduct.getActivityGroupingDetail({ id }) : undefined),
     { group: groupingInfo },
   )
   const visit = useVisits('商品')
   watch(shopInfo, (loaded) => {
-    document.title = loaded.title
     void groups.reload()
     Object.assign(selection, { ...defaultSelection(loaded.attr), ...selection })
     const seen = { pid: loaded.id, sid: loaded.sid, is_im: 0, is_ask: 0, is_msg: 0, is_store: 0 } as const
     void visit(loaded, {
-      begin: (tshare) => $api.getDrag.submitProductDragAdd({ ...seen, tshare }),
-      goesOn: (tshare) => $api.getDrag.submitProductDragKeep({ ...seen, tshare }),
+      begin: (tshare) => getDrag.submitProductDragAdd({ ...seen, tshare }),
+      goesOn: (tshare) => getDrag.submitProductDragKeep({ ...seen, tshare }),
     })
   })
 
@@ -43,7 +43,7 @@ export const useShopDetail = perPage(() => {
   })
 
   const collect = useSubmit(() => ({
-    send: () => $api.getProduct.changeProductCollect({ id }),
+    send: () => getProduct.changeProductCollect({ id }),
     done: (text) => text,
     next: () => {
       shopInfo.value.collect = !shopInfo.value.collect

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
-import * as $api from '@/api'
 import type { SupplierShopCate } from '@/api/supplier'
+import { getSupplier } from '@/api/supplier'
 import { useRecord } from '@/common'
 
 const below = (all: SupplierShopCate[], cate: number) => all.find(({ id }) => id === cate)?.z ?? []
@@ -10,7 +10,7 @@ const below = (all: SupplierShopCate[], cate: number) => all.find(({ id }) => id
  * or all; whoever opens one of the first level stands before the first one below it.
  */
 export function useShelves(id: string) {
-  const cates = useRecord(() => $api.getSupplier.getSupplierShopCate({ id, types: 1 }))
+  const cates = useRecord(() => getSupplier.getSupplierShopCate({ id, types: 1 }))
   const chosen = ref({ first: 0, second: 0, third: 0 })
   const column = computed(() => below(cates.record, chosen.value.first))
   const strip = computed(() => below(column.value, chosen.value.second))
