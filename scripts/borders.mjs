@@ -17,7 +17,11 @@ const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).map(
 for (const file of files) {
   const from = layerOf(file)
   if (!from || !/\.(ts|vue)$/.test(file) || /\.(test|demo|d)\./.test(file)) continue
-  for (const [, name] of readFileSync(file, 'utf8').matchAll(/(?:from|import)\s*\(?\s*'([^']+)'/g)) {
+  const text = readFileSync(file, 'utf8')
+  // its type is known everywhere, so that only this finds it out before it breaks in the browser
+  if (file.endsWith('.ts') && /\$api[.;[ ]/.test(text) && !text.includes('as $api') && file !== 'src/api/index.ts')
+    faults.push(`${file}: only .vue files know $api; import the group`)
+  for (const [, name] of text.matchAll(/(?:from|import)\s*\(?\s*'([^']+)'/g)) {
     const to = name.startsWith('@/')
       ? `src/${name.slice(2)}`
       : name.startsWith('.')

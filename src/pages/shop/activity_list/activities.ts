@@ -1,11 +1,10 @@
 import { computed, ref, watch } from 'vue'
-import { activityRows } from '@/api/product'
+import { getConfig } from '@/api/config'
+import { activityRows, getProduct } from '@/api/product'
 import type { Paging, Reply } from '@/api/request'
 import { usePagedList, useRecord } from '@/common'
 import { KIND } from '@/domain/product'
 import { store } from '@/store'
-
-const { getProduct, getConfig } = $api
 
 interface Kind {
   title: string
