@@ -1,6 +1,5 @@
 import { computed, ref } from 'vue'
-import type { SupplierShopCate } from '@/api/supplier'
-import { getSupplier } from '@/api/supplier'
+import { getSupplier, type SupplierShopCate } from '@/api/supplier'
 import { useRecord } from '@/common'
 
 const below = (all: SupplierShopCate[], cate: number) => all.find(({ id }) => id === cate)?.z ?? []
