@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import * as $api from '@/api'
 import type { Operation } from '@/api/request'
-import { keyOf, members } from './members'
+import { keyOf, members } from './accounts/members'
 import { pickUp } from './test-phone'
 
 const groups = Object.values($api).filter((group) => typeof group === 'object')

@@ -1,16 +1,16 @@
 import { readFile } from 'node:fs/promises'
 import { signature } from '@/api/request'
 import { $configInfo } from '@/config'
+import { keyOf, memberOf } from './accounts/members'
 import { isFresh } from './clock'
 import { type Call, type Endpoint, Envelope, endpoints, Refusal, refuse } from './core'
 import { develop } from './develop'
-import { keyOf, memberOf } from './members'
-import { drawCode } from './qrcode'
-import { service } from './services'
-import { upload, uploaded } from './uploads'
+import { drawCode } from './outside/qrcode'
+import { service } from './outside/services'
+import { upload, uploaded } from './outside/uploads'
 
 // each file of answers loads by itself, so that a broken one stops no other
-const files = import.meta.glob<{ default: Endpoint[] }>(['./answers/*.ts', '!**/*.test.ts'])
+const files = import.meta.glob<{ default: Endpoint[] }>('./*/*.answers.ts')
 for (const [file, load] of Object.entries(files))
   try {
     for (const endpoint of (await load()).default) endpoints.set(endpoint.path, endpoint)

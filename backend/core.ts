@@ -1,5 +1,5 @@
 import type { Operation } from '@/api/request'
-import type { Member } from './members'
+import type { Member } from './accounts/members'
 
 /** An answer other than 200: the code, and the text or record that the app shows. */
 export class Refusal extends Error {

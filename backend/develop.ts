@@ -1,5 +1,5 @@
+import { sentCodes } from './accounts/codes'
 import { moveClock, now } from './clock'
-import { sentCodes } from './codes'
 
 /** What tests and the sandbox panel ask of the demo world; a release has none of it. */
 export async function develop(request: Request, path: string): Promise<Response> {

@@ -5,7 +5,7 @@ import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
 import { Hono } from 'hono'
 import { handle } from './app'
-import { attachMessaging } from './messaging'
+import { attachMessaging } from './chat/messaging'
 
 const root = fileURLToPath(new URL('../client', import.meta.url))
 const site = new Hono()

@@ -1,9 +1,9 @@
 import { same, shaped } from '@/domain/record'
+import type { Member } from './accounts/members'
 import { refuse } from './core'
-import type { Member } from './members'
 
 /** What each member has of their own, such as addresses or a cart; made when first asked for. */
-export function own<T>(make: (member: Member) => T) {
+export function perMember<T>(make: (member: Member) => T) {
   const all = new Map<number, T>()
   return (member: Member): T => {
     if (!all.has(member.id)) all.set(member.id, make(member))
@@ -20,7 +20,7 @@ export function paged<T>(rows: T[], { page, page_size }: { page: string; page_si
 
 type Row = { id: number }
 /** The row with an id; a refusal when it is somebody else's or gone. */
-export const one = <T extends Row>(rows: T[], id: string | number): T =>
+export const findRow = <T extends Row>(rows: T[], id: string | number): T =>
   rows.find((row) => same(row.id, id)) ?? refuse('内容不存在或已删除')
 
 let last = 100_000
@@ -35,12 +35,12 @@ export function add<T extends Row>(rows: T[], row: T): T {
 }
 
 export function remove<T extends Row>(rows: T[], id: string | number) {
-  rows.splice(rows.indexOf(one(rows, id)), 1)
+  rows.splice(rows.indexOf(findRow(rows, id)), 1)
   return ''
 }
 
 /** The fields of a record that a shape names, and no others. */
-export const only = <T extends object>(record: object, shape: T): T =>
+export const pickFields = <T extends object>(record: object, shape: T): T =>
   shaped(Object.fromEntries(Object.entries(record).filter(([key]) => key in shape)), shape)
 
 /** Takes over those of the named fields that a form carries. */

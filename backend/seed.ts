@@ -1,4 +1,4 @@
-import { only } from './rows'
+import { pickFields } from './rows'
 
 const files = import.meta.glob<string>(['./data/*.tsv', './data/*.txt'], {
   query: '?raw',
@@ -13,5 +13,5 @@ export const text = (file: string) => files[`./data/${file}`] ?? ''
 export function table<T extends object>(name: string, shape: T): T[] {
   const [head = '', ...rows] = text(`${name}.tsv`).replace(/\n$/, '').split('\n')
   const columns = head.split('\t')
-  return rows.map((row) => only(Object.fromEntries(row.split('\t').map((cell, i) => [columns[i], cell])), shape))
+  return rows.map((row) => pickFields(Object.fromEntries(row.split('\t').map((cell, i) => [columns[i], cell])), shape))
 }

@@ -1,7 +1,7 @@
 import { connect } from '@/api/request'
 import { $configInfo } from '@/config'
+import { keyOf, type Member } from './accounts/members'
 import { handle } from './app'
-import { keyOf, type Member } from './members'
 
 /** For unit tests: the app's own operations, answered here without a server. Says who uses the phone. */
 export function pickUp(user?: Member) {

@@ -35,7 +35,7 @@ export const names = [
       'useRecord',
       'useSubmit',
     ],
-    '@/common/im': ['$imSdk', 'ensureImReady'],
+    '@/common/chat/im': ['$imSdk', 'ensureImReady'],
     '@/api': [['*', '$api'] as [string, string]],
     '@/store': ['$uStore', 'store'],
   },

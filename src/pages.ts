@@ -1,6 +1,6 @@
 import type { Component } from 'vue'
-import { sayOffline } from '@/common/offline'
 import type { Address } from '@/engine/address'
+import { sayOffline } from './common/popups/offline'
 import { $configInfo } from './config'
 
 /** A page's file is its route path. */

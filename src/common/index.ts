@@ -1,7 +1,8 @@
 /** What pages call. */
-export * from './lists'
-export * from './notices'
-export * from './popups'
-export * from './records'
-export * from './submits'
+
+export * from './forms/submits'
+export * from './lists/lists'
+export * from './lists/records'
+export * from './popups/popups'
+export * from './popups/toasts'
 export * from './tools'

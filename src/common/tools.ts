@@ -1,13 +1,13 @@
 import { setTabBarNumber } from '@/store/tabbar'
-import { downLoadFile } from './downloads'
 import { contentWrap, getIntDec, getOpacityColor, timeago } from './formats'
-import { checkJobPermissions } from './job-side'
 import { getImgUrl, gotoBack, gotoHome, gotoLink, urlParse } from './links'
-import { toast } from './notices'
-import { chooseLocation, getNowPosition, openMap } from './place'
-import { callScan } from './scanning'
-import { appletLogin, checkisLogin, exitLogin, getUserInfo, logout, setuserInfo } from './session'
-import { chooseImgUpload, chooseMoreImgUpload } from './uploads'
+import { downLoadFile } from './phone/downloads'
+import { chooseLocation, getNowPosition, openMap } from './phone/position'
+import { callScan } from './phone/scanning'
+import { chooseImgUpload, chooseMoreImgUpload } from './phone/uploads'
+import { toast } from './popups/toasts'
+import { checkJobPermissions } from './session/job-side'
+import { appletLogin, checkisLogin, exitLogin, getUserInfo, logout, setuserInfo } from './session/session'
 
 /** The small shared operations that nearly every page uses. Each is at home in the file that does its work. */
 export const $t = {

@@ -1,4 +1,4 @@
-import { ensureImReady } from '@/common/im'
+import { ensureImReady } from '@/common/chat/im'
 import { messaging } from '@/platform/messaging'
 import { store } from '@/store'
 

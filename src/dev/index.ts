@@ -1,8 +1,8 @@
 /** What tests and tools find in every build but the release: pages under "/dev/" and a few hooks on the window. */
 import type { Component } from 'vue'
 import { getUser } from '@/api/user'
-import { rsaEncrypt } from '@/common/password'
-import { LOGIN } from '@/common/session'
+import { rsaEncrypt } from '@/common/forms/password'
+import { LOGIN } from '@/common/session/session'
 import { type Options, open, type Path, type RouteRecord, settled } from '@/engine'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'

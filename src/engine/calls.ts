@@ -15,7 +15,7 @@ export class Calls<A extends unknown[] = []> {
     for (const { run } of [...this.all]) safely(() => run(...args))
   }
   /** Whether one answers true. The newest is asked first, those before it only if it doesn't. */
-  some(...args: A) {
+  anyTrue(...args: A) {
     return [...this.all].reverse().some(({ run }) => safely(() => run(...args)) === true)
   }
 }

@@ -134,7 +134,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
     if (!from || key === from.key) return
     let page = pages.find((one) => one.key === key)
     const back = i < from.index || (!!page && stack.includes(page))
-    if (pressed && back && from.backs.some()) return entries.go(from.index - i)
+    if (pressed && back && from.backs.anyTrue()) return entries.go(from.index - i)
     if (!page) {
       page = await remake()
       if (entries.here.key !== key) return // the browser has moved on; the next turn follows it

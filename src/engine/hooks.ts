@@ -34,7 +34,7 @@ export const useTimeout = (run: () => unknown, ms: number) => usePage().timer(ru
 export const perPage =
   <T>(make: () => T) =>
   () =>
-    usePage().own(make)
+    usePage().shared(make)
 
 /**
  * Makes an element the one that scrolls its page: `usePage().scroller`, `onPageScroll` and `onReachBottom` follow it.

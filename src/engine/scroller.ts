@@ -9,12 +9,12 @@ export interface Scroller {
 /** Follows it; answers how to stop. */
 export function follow(scroller: Scroller, scrolls: Calls<[top: number]>, ends: Calls<[scroller: Scroller]>) {
   const { box, content } = scroller
-  const look = () => ends.run(scroller)
+  const check = () => ends.run(scroller)
   const scrolled = () => {
     scrolls.run(box.scrollTop)
-    look()
+    check()
   }
-  const growth = new ResizeObserver(look)
+  const growth = new ResizeObserver(check)
   growth.observe(box)
   growth.observe(content)
   box.addEventListener('scroll', scrolled, { passive: true })

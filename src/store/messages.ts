@@ -3,8 +3,8 @@ import { empty, same } from '@/domain/record'
 import { type Conversation, type Member, type Message, messaging, type Profile, SYSTEM } from '@/platform/messaging'
 import { im, liveNotice, type Shown } from './im'
 import { load } from './load'
-import { setNoticeNum } from './notices'
 import { $uStore, store } from './state'
+import { setNoticeNum } from './unread'
 
 /** Seconds of silence after which the next message shows its time: while chatting, and in older pages. */
 const SILENCE = 50

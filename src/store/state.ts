@@ -80,10 +80,10 @@ const stored = (): Part => shaped(storage.read('lifeData'), { im: {} })
 const state: State = reactive({ ...empty(fields), baseColor: '#18BD5E', dztabbarShow: true })
 const kept = stored()
 for (const name of STORED) {
-  const [to, key] = place(state, name)
-  const value = place(kept, name)[0][key]
+  const [to, key] = slot(state, name)
+  const value = slot(kept, name)[0][key]
   // what is damaged, or was empty, leaves the field as it starts
-  if (value) to[key] = shaped(value, place(fields, name)[0][key]) || to[key]
+  if (value) to[key] = shaped(value, slot(fields, name)[0][key]) || to[key]
 }
 state.isLogin = !!state.userInfo.uid // one may be damaged, and nobody is signed in as nobody
 
@@ -94,7 +94,7 @@ export const store: {
 
 /** Writes a shared field, by a dotted name also inside one, and keeps it on the phone when it is one of those. */
 export function $uStore<N extends Name<State>>(name: N, value: At<State, N>) {
-  const [to, key] = place(state, name)
+  const [to, key] = slot(state, name)
   to[key] = value
   const field = STORED.find((one) => `${name}.`.startsWith(`${one}.`))
   if (field) keep(field)
@@ -102,9 +102,9 @@ export function $uStore<N extends Name<State>>(name: N, value: At<State, N>) {
 
 function keep(name: (typeof STORED)[number]) {
   const record = stored()
-  const [to, key] = place(record, name)
+  const [to, key] = slot(record, name)
   // nobody reads these two from the phone, so they are not left there
-  to[key] = name === 'userInfo' ? { ...state.userInfo, im_sig: undefined, card: undefined } : place(state, name)[0][key]
+  to[key] = name === 'userInfo' ? { ...state.userInfo, im_sig: undefined, card: undefined } : slot(state, name)[0][key]
   storage.write('lifeData', record)
 }
 
@@ -127,7 +127,7 @@ export function forgetUser() {
 }
 
 /** The record that holds a dotted name, and the name's last part. */
-function place(root: object, name: string): [record: Part, key: string] {
+function slot(root: object, name: string): [record: Part, key: string] {
   const path = name.split('.')
   const key = path.pop() as string
   let record = root as Part

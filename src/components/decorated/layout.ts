@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { getPage } from '@/api/page'
-import { askFront, FRONT, keepFront, lastFront } from '@/common/front'
-import { useRecord } from '@/common/records'
+import { useRecord } from '@/common/lists/records'
+import { askFront, FRONT, keepFront, lastFront } from '@/common/start/front'
 import { arrange, type Theme } from '@/domain/decorated'
 import { type Page, perPage } from '@/engine'
 

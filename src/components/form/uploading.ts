@@ -1,7 +1,7 @@
 import { nextTick, onScopeDispose, reactive } from 'vue'
-import { toast } from '@/common/notices'
-import { pendingOf } from '@/common/submits'
-import { pickPictures, uploadPicture } from '@/common/uploads'
+import { pendingOf } from '@/common/forms/submits'
+import { pickPictures, uploadPicture } from '@/common/phone/uploads'
+import { toast } from '@/common/popups/toasts'
 import { usePage } from '@/engine'
 
 /** A picture on its way to the server. */

@@ -1,5 +1,5 @@
 import { type Ref, watch } from 'vue'
-import { glide } from '@/common/motion'
+import { glide } from '@/common/phone/motion'
 
 /** Keeps the chosen entry of a strip or a column in its middle. */
 export function useCentred(box: Readonly<Ref<HTMLElement | null>>, chosen: () => unknown) {

@@ -1,7 +1,7 @@
 import { computed, ref, watch } from 'vue'
 import { getNews } from '@/api/news'
 import { $t, useRecord, useSubmit } from '@/common'
-import { newsTracking, useVisits } from '@/common/visits'
+import { newsTracking, useVisits } from '@/common/shop/visits'
 import { type Id, parts } from '@/domain/record'
 import { store } from '@/store'
 

@@ -1,6 +1,6 @@
 import { getPage } from '@/api/page'
-import { consentMissing } from '@/common/consent'
-import { show } from '@/common/popups'
+import { show } from '@/common/popups/popups'
+import { consentMissing } from '@/common/session/consent'
 import { fen } from '@/domain/money'
 import type { Page } from '@/engine'
 import { setIsAnnouncement, setIsHomeCoupon, store } from '@/store'

@@ -1,8 +1,8 @@
 import { reactive, ref } from 'vue'
 import { getUser } from '@/api/user'
-import { toast } from '@/common/notices'
-import { rsaEncrypt } from '@/common/password'
-import { type Check, useSubmit } from '@/common/submits'
+import { rsaEncrypt } from '@/common/forms/password'
+import { type Check, useSubmit } from '@/common/forms/submits'
+import { toast } from '@/common/popups/toasts'
 import { isMobile, isPassword } from '@/domain/person'
 import { useLogin } from './login'
 

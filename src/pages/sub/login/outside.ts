@@ -1,8 +1,8 @@
 import { computed } from 'vue'
 import type { loginConfig } from '@/api/config'
 import { getUser } from '@/api/user'
-import { loading, toast } from '@/common/notices'
-import { type Check, useSubmit } from '@/common/submits'
+import { type Check, useSubmit } from '@/common/forms/submits'
+import { loading, toast } from '@/common/popups/toasts'
 import { type Provider, signin } from '@/platform/signin'
 import { useLogin } from './login'
 

@@ -1,0 +1,60 @@
+import { userAddress } from '@/api/user'
+import { isMobile } from '@/domain/person'
+import { empty } from '@/domain/record'
+import { refuse } from '~/core'
+import { add, edit, findRow, need, perMember, pickFields, remove } from '~/rows'
+import { table } from '~/seed'
+import type { Member } from './members'
+
+type Address = typeof userAddress
+
+export const addressesOf = perMember((me): Address[] =>
+  table('addresses', { uid: 0, ...userAddress })
+    .filter(({ uid }) => uid === me.id)
+    .map((row) => pickFields(row, userAddress)),
+)
+
+/** There is always one default address, as long as there is any. */
+export function makeDefault(me: Member, id: string | number) {
+  const chosen = findRow(addressesOf(me), id)
+  for (const address of addressesOf(me)) address.is_show = address === chosen ? 1 : 0
+  return chosen
+}
+
+const FIELDS = [
+  'name',
+  'tel',
+  'province',
+  'city',
+  'area',
+  'town',
+  'address',
+  'latitude',
+  'longitude',
+] as const satisfies (keyof Address)[]
+
+/** Checked before it is taken over, so that a refused change leaves the address as it was. */
+function filled(address: Address, form: object) {
+  const changed = edit({ ...address }, form, FIELDS)
+  need(changed, { name: '收货人姓名', province: '所在区域', city: '所在区域', address: '详细地址' })
+  if (!isMobile(changed.tel)) refuse('请输入正确格式的电话号码')
+  return changed
+}
+
+export function addAddress(me: Member, form: { is_show: string }) {
+  const address = add(addressesOf(me), filled(empty(userAddress), form))
+  return form.is_show === '1' || addressesOf(me).length === 1 ? makeDefault(me, address.id) : address
+}
+
+export function editAddress(me: Member, form: { id: string }) {
+  const address = findRow(addressesOf(me), form.id)
+  return Object.assign(address, filled(address, form))
+}
+
+export function removeAddress(me: Member, id: string) {
+  const { is_show } = findRow(addressesOf(me), id)
+  remove(addressesOf(me), id)
+  const [next] = addressesOf(me)
+  if (is_show && next) next.is_show = 1
+  return ''
+}

@@ -1,0 +1,51 @@
+import type { footPrint } from '@/api/user'
+import type { Yuan } from '@/domain/money'
+import { parts } from '@/domain/record'
+import { products } from '~/catalogue/products'
+import { DAY, HOUR, now } from '~/clock'
+import { perMember } from '~/rows'
+import { table } from '~/seed'
+import type { Member } from './members'
+
+type FootPrint = typeof footPrint
+
+/** What the kinds are called on the page that lists them. */
+const KINDS: Record<string, string> = {
+  浏览商品: '商品',
+  浏览新闻: '资讯',
+  主题页面: '主题页面',
+  同城信息: '同城信息',
+  动态: '动态',
+  内容付费: '内容付费',
+}
+export const footprintKinds = Object.keys(KINDS)
+
+/** The demo members have looked around in the last weeks. */
+const footprintsOf = perMember(({ id }): FootPrint[] => {
+  if (id > 2) return []
+  const viewed = products.filter((product) => product.id % 23 === id).map((one) => ({ ...one, types: '商品' }))
+  const read = table('articles', { id: 0, title: '', piclink: '' })
+    .filter((article) => article.id % 9 === id)
+    .map((one) => ({ ...one, types: '资讯', price: '' }))
+  return [...viewed, ...read]
+    .sort((a, b) => (a.id % 7) - (b.id % 7))
+    .map(({ id: pid, title, piclink, types, price }, i) => {
+      const time = now() - (i + 1) * 17 * HOUR
+      return { types, pid, title, piclink: parts(piclink)[0] ?? '', price: price as Yuan, created_time: time }
+    })
+})
+
+/** Looking at a thing again moves it to the front. */
+export function leaveFootprint(me: Member, seen: FootPrint) {
+  const all = footprintsOf(me)
+  const before = all.findIndex(({ types, pid }) => types === seen.types && pid === seen.pid)
+  if (before >= 0) all.splice(before, 1)
+  all.unshift({ ...seen, created_time: now() })
+}
+
+/** Of the last thirty days, newest first; `day` is the midnight at which one of them begins. */
+export const footprints = (me: Member, kind: string, day = 0) =>
+  footprintsOf(me).filter(
+    ({ types, created_time: time }) =>
+      (!kind || types === (KINDS[kind] ?? kind)) && (day ? time >= day && time < day + DAY : time > now() - 30 * DAY),
+  )

@@ -1,0 +1,131 @@
+import { createHash } from 'node:crypto'
+import { userInfo } from '@/api/user'
+import type { Yuan } from '@/domain/money'
+import { empty } from '@/domain/record'
+import { DAY, HOUR, now } from '~/clock'
+import { newId, perMember } from '~/rows'
+import { table } from '~/seed'
+
+/** An account. Its signing key and passwords are kept apart, so that no answer can give them away by accident. */
+export type Member = typeof userInfo
+
+const md5 = (text: string) => createHash('md5').update(text).digest('hex')
+const uidOf = (id: number) => md5(`uid ${id}`)
+/** What an account signs with. It follows from the account, so that a session outlives a restart. */
+export const keyOf = (member: Member) => md5(`key ${member.id}`)
+
+const money = (text: string) => text as Yuan
+/** The two demo members: a shopper, and one who holds every role. */
+const DEMO: Record<number, Partial<Member>> = {
+  1: {
+    username: '13800138000',
+    tel: '13800138000',
+    tid: 3,
+    money: money('862.40'),
+    amount: money('36.80'),
+    integral: money('1286.00'),
+    sum_amount: money('65.00'),
+    my_order_num_1: 1,
+    my_order_num_3: 2,
+    my_order_num_4: 5,
+    my_receiving_order_num_0: 1,
+    my_receiving_order_num_2: 2,
+  },
+  2: {
+    username: '13900139000',
+    tel: '13900139000',
+    tid: 3,
+    money: money('12680.00'),
+    amount: money('438.60'),
+    integral: money('3520.00'),
+    sum_amount: money('215.00'),
+    coin: money('120.00'),
+    coin_storage: money('600.00'),
+    wages: money('5860.00'),
+    margin: money('500.00'),
+    deposit: money('2000.00'),
+    gdsy_reward: money('326.50'),
+    name: '岳长河',
+    rz_tel: '13900139000',
+    card: '330199197811030015',
+    wechat: 'yue-weixiu',
+    authorization_unit: '老岳维修',
+    authorization_name: '岳长河',
+    company_title: '杭州老岳家庭维修有限公司',
+    company_im: 'c10',
+    is_supplier: 1,
+    is_voice: 1,
+    is_rider: 1,
+    is_rider_work: 1,
+    is_receiving: 1,
+    mention_id: 1,
+    is_shareholder: 1,
+    is_operate_staff: 1,
+    is_staff: 1,
+    is_company: 1,
+    is_agent: 1,
+    is_contract: 1,
+    is_live: 1,
+    my_order_num_2: 3,
+    my_receiving_order_num_1: 4,
+    my_new_order_num_2: 1,
+  },
+}
+
+export const members: Member[] = table('people', { ...userInfo, birthday: '' }).map((person) => ({
+  ...person,
+  uid: uidOf(person.id),
+  birthday: Date.parse(person.birthday) / 1000,
+  tel: person.username,
+  im: `u${person.id}`,
+  money: money('0.00'),
+  integral: money('0.00'),
+  is_friends: 1,
+  is_applets_login: 1,
+  upgrade_time: person.rating > 1 ? now() - 40 * DAY : 0,
+  tid: Math.floor(person.id / 6), // everybody has brought six others
+  ...DEMO[person.id],
+}))
+
+/** What others see of somebody. */
+export const profileOf = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
+
+export const memberOf = (uid: string) => members.find((member) => member.uid === uid)
+export const memberById = (id: unknown) => members.find((member) => id && String(member.id) === String(id))
+/** By account name, else by phone number. */
+export const byName = (name: string) =>
+  members.find(({ username }) => name && username === name) ?? members.find(({ tel }) => name && tel === name)
+
+export const passwords = perMember(({ id }) =>
+  id <= 60 ? { login: 'tavrin123', pay: '123456' } : { login: '', pay: '' },
+)
+/** When an account was opened; the last of the tables only an hour ago. */
+export const joined = perMember(({ id }) => now() - (id <= 60 ? (61 - id) ** 2 * HOUR : 0))
+
+/** What friends see above somebody's moments. */
+export const moments = perMember(() => ({ friend_background: '' }))
+
+/** Opens an account. */
+export function join(fields: Partial<Member>): Member {
+  const id = newId()
+  const member: Member = {
+    ...empty(userInfo),
+    id,
+    uid: uidOf(id),
+    im: `u${id}`,
+    rating: 1,
+    rating_cn: '普通会员',
+    money: money('0.00'),
+    integral: money('0.00'),
+    is_friends: 1,
+    tid: 0,
+    ...fields,
+  }
+  members.push(member)
+  joined(member)
+  return member
+}
+
+/** Those whom somebody has brought, and those whom these have brought in turn. */
+export const broughtBy = (me: Member) => members.filter(({ tid }) => tid === me.id)
+export const teamOf = (me: Member): Member[] => broughtBy(me).flatMap((member) => [member, ...teamOf(member)])

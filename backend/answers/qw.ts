@@ -1,9 +1,0 @@
-import { getQw } from '@/api/qw'
-import { account } from '../accounts'
-import { answers, refuse } from '../core'
-import { byName } from '../members'
-
-export default answers(getQw, {
-  // in the sandbox a phone number proves itself
-  power_qw_login: ({ code }) => account(byName(code) ?? refuse('授权码无效')),
-})

@@ -1,0 +1,86 @@
+import { KIND, shopInfo } from '@/domain/product'
+import { empty } from '@/domain/record'
+import { type Member, members, profileOf } from '~/accounts/members'
+import { HOUR, now } from '~/clock'
+import { kilometresTo, shopOf, workers } from '~/merchant/shops'
+import { termsOf } from '~/promotions/promotions'
+import { pickFields } from '~/rows'
+import { pathOf } from './categories'
+import { favourites } from './favourites'
+import { attributes, type Product, skus } from './products'
+import { reviewsOf } from './reviews'
+
+export const collected = favourites(({ id }) => [[], [2131, 1053, 2088, 2065, 1011], [2140, 2045]][id] ?? [])
+
+/** "预约时间=每天 8:00-20:00;取消规则=...": rows of a table, as JSON text. */
+const rows = (written: string) =>
+  JSON.stringify(
+    written
+      .split(';')
+      .filter(Boolean)
+      .map((row) => ({ title: row.split('=')[0], desc: row.split('=')[1] })),
+  )
+
+const pictures = (product: Product) => [
+  ...new Set([
+    product.piclink,
+    ...attributes(product)
+      .flatMap(({ info }) => info.map(({ piclink }) => piclink))
+      .filter(Boolean),
+  ]),
+]
+
+/** What the category says of everything in it stands in for a text of its own. */
+function text(product: Product) {
+  const { title, sub_title, content } = product
+  const template = pathOf(product.cate_id).find((category) => category.content)?.content ?? ''
+  const words = (content || template).replaceAll('{name}', title.split(' ')[0]!).replaceAll('{sub_title}', sub_title)
+  const rest = pictures(product).slice(1)
+  return `<p>${words}</p>${rest.map((piclink) => `<p><img src="${piclink}"></p>`).join('')}`
+}
+
+/** Neighbours who have just bought it. */
+const buyers = ({ id, stock }: Product) =>
+  stock
+    ? [1, 2, 3, 4].map((n) => ({
+        ...profileOf(members[2 + ((id * n) % 58)]!),
+        created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR),
+      }))
+    : []
+
+function merchant({ sid }: Product, from: { latitude: string; longitude: string }): (typeof shopInfo)['shop'] {
+  const shop = shopOf(sid)
+  return shop ? { ...shop, distance: Math.max(Math.round(kilometresTo(shop, from) * 1000), 0) } : empty(shopInfo.shop)
+}
+
+/** Who would come. */
+function servedBy({ sid, id, types }: Product) {
+  const staff = workers.filter((worker) => worker.sid === sid && types === KIND.service)
+  return staff[id % staff.length] ?? empty(shopInfo.receiving_ar)
+}
+
+/** The whole record of a product, as this user sees it from where they are. */
+export function details(product: Product, user?: Member, from = { latitude: '', longitude: '' }): typeof shopInfo {
+  const { id, attr, pro_params, sid } = product
+  const reviews = reviewsOf(product)
+  const worker = servedBy(product)
+  return {
+    ...pickFields(product, shopInfo),
+    sku_id: attr ? String(id) : '0',
+    attr: attributes(product),
+    sku_json: skus(product),
+    img_json: pictures(product).map((piclink) => ({ piclink })),
+    views: 12 + (product.real_sale % 89),
+    shop: merchant(product, from),
+    receiving_ar: worker,
+    kf_im: 'uid' in worker && sid ? `/pages/chat/chat_page/chat_page?id=u${worker.uid}` : '',
+    collect: collected.has(user, id),
+    talk_num: reviews.length,
+    one_talk: reviews[0] ?? empty(shopInfo.one_talk),
+    content: text(product),
+    explain_tables: rows(pathOf(product.cate_id).find((category) => category.explain_tables)?.explain_tables ?? ''),
+    pro_params: rows(pro_params),
+    order_ar: buyers(product),
+    ...termsOf(product, user),
+  }
+}

@@ -1,0 +1,81 @@
+import { fen } from '@/domain/money'
+import { KIND, productListItem, sales } from '@/domain/product'
+import { activityItem } from '@/domain/promotion'
+import { parts } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { shopOf, workers } from '~/merchant/shops'
+import { cartOf, count } from '~/orders/cart'
+import { termsOf } from '~/promotions/promotions'
+import { pickFields } from '~/rows'
+import { pathOf } from './categories'
+import { type Product, products } from './products'
+
+/** A product in a list; one of a promotion with what its kind adds. */
+export function listed(product: Product, user?: Member): typeof activityItem {
+  const { id, pid, attr, label, types, cate_id } = product
+  const row = { ...product, ...termsOf(product, user) }
+  return {
+    ...pickFields(row, pid === id ? (productListItem as typeof activityItem) : activityItem),
+    label: parts(label)
+      .map((word) => `<span>${word}</span>`)
+      .join(''),
+    tags: JSON.stringify(parts(label)),
+    sku_id: attr ? id : 0,
+    sale: sales(row),
+    card_model: types === KIND.ordinary ? 1 : 0,
+    card_number: user ? count(cartOf(user).filter((line) => line.pid === id)) : 0,
+    is_show: 1,
+    identity: pathOf(cate_id).some((category) => category.id === 610) ? '时令' : '',
+  }
+}
+
+/** Whether a text speaks of a word, also when it puts it a little differently: most of the word's pairs of characters. */
+function speaksOf(text: string, word: string) {
+  if (text.includes(word)) return true
+  const pairs = [...word].slice(1).map((char, i) => word[i] + char)
+  return pairs.length > 1 && pairs.filter((pair) => text.includes(pair)).length / pairs.length > 0.6
+}
+const textOf = ({ title, sub_title, label, cate_id, sid }: Product) =>
+  [title, sub_title, label, shopOf(sid)?.shop_title, ...pathOf(cate_id).map((category) => category.title)].join(' ')
+
+const ORDERS: Record<string, (a: Product, b: Product) => number> = {
+  invent_sale_desc: (a, b) => sales(b) - sales(a),
+  price_asc: (a, b) => fen(a.price) - fen(b.price),
+  price_desc: (a, b) => fen(b.price) - fen(a.price),
+  discount_px: (a, b) => fen(a.price) / fen(a.market_price) - fen(b.price) / fen(b.market_price),
+  created_time_desc: (a, b) => b.id - a.id,
+}
+/** Without an order, those named like what was searched for come first, and else things of all kinds follow each other. */
+const byTitle = (words: string[]) => {
+  const others = ({ title }: Product) => words.filter((word) => !title.includes(word)).length
+  return (a: Product, b: Product) => others(a) - others(b) || ((a.id * 61) % 97) - ((b.id * 61) % 97)
+}
+
+interface Wanted {
+  cate_id: string
+  shop_cate_id: string
+  types: string
+  sid: string
+  title: string
+  order_sn: string
+  receiving_uid: string
+}
+
+/** The products that fit every filter. Promotions are found by their kind alone. */
+export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
+  const master = workers.find(({ id }) => id === Number(receiving_uid))
+  const within = [cate_id, shop_cate_id].map(Number).filter(Boolean)
+  const words = title.split(/\s+/).filter(Boolean)
+  return products
+    .filter((product) => {
+      const path = pathOf(product.cate_id).map(({ id }) => id)
+      return (
+        (types ? product.types === Number(types) : product.id === product.pid) &&
+        within.every((id) => path.includes(id)) &&
+        (!sid || product.sid === Number(sid)) &&
+        (!receiving_uid || (product.types === KIND.service && product.sid === master?.sid)) &&
+        words.every((word) => speaksOf(textOf(product), word))
+      )
+    })
+    .sort(ORDERS[order_sn] ?? byTitle(words))
+}

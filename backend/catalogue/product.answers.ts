@@ -1,0 +1,173 @@
+import { getProduct } from '@/api/product'
+import { KIND } from '@/domain/product'
+import { answers, type Call } from '~/core'
+import { cartByShop, cartOf, changeLine, count, putInCart, takeOut } from '~/orders/cart'
+import { qrcode } from '~/outside/qrcode'
+import { auction, bid, bidsOf, sendWon } from '~/promotions/auctions'
+import { bargain, helpCut } from '~/promotions/bargains'
+import { flashSaleGoods, flashSales, flashSaleTerms, remind } from '~/promotions/flash-sales'
+import { buyCards, cardOrder, claim, gift, giftCards, give, given, held, useCard } from '~/promotions/gift-cards'
+import { groupOf, openGroups } from '~/promotions/groups'
+import { categoriesOfKind, groupPurchasesOf, ofKind } from '~/promotions/promotions'
+import { findRow, paged } from '~/rows'
+import { stored } from '~/wire'
+import { advertsFor } from './adverts'
+import { below, categories, slidesOf } from './categories'
+import { collected, details } from './details'
+import { found, listed } from './listings'
+import { type Product, popular, products } from './products'
+import { hasPictures, likePost, posts, publish, replyTo, report, reviewsAbout, reviewsOf } from './reviews'
+import { forget, remember, searchesOf } from './searches'
+
+const productOf = (id: string | number) => findRow(products, id)
+const rows = (list: Product[], { user }: Call) => stored(list.map((product) => listed(product, user)))
+const ofShop = (sid: string) => (line: { sid: number }) => !sid || line.sid === Number(sid)
+
+/** Lists that are asked for without a page are whole. */
+const pageOrAll = (list: Product[], page: { page: string; page_size: string }) => (page.page ? paged(list, page) : list)
+
+export default answers(getProduct, {
+  getProductInfo: (form, { user }) => stored(details(productOf(form.id), user, form)),
+  getProductList: (wanted, call) => {
+    const { page, title, is_ad } = wanted
+    if (title && call.user && Number(page) <= 1) remember(searchesOf(call.user), title)
+    return { data: rows(paged(found(wanted), wanted), call), ...advertsFor(is_ad ? Number(page) : 0) }
+  },
+  getProductRecommend: (_, call) => ({ product: rows(popular.slice(0, 20), call) }),
+  getRecommendProduct: (_, call) => ({ product: rows(popular.slice(0, 20), call) }),
+
+  // ---- cart: a visitor's is empty, and asking for its number is no reason to sign in
+
+  getCartNumber: ({ sid }, { user }) => (user ? count(cartOf(user).filter(ofShop(sid))) : 0),
+  getCardList: ({ sid, is_operate }, { me }) =>
+    stored(cartByShop(me, is_operate).filter(({ info }) => ofShop(sid)(info))),
+  addCartNumber: (form, { me }) => putInCart(me, form),
+  editCardNumber: (form, { me }) => changeLine(me, form),
+  editCartSku: (form, { me }) => changeLine(me, { ...form, is_operate: '' }, form.sku_iden),
+  delCardMore: (form, { me }) => takeOut(me, form),
+
+  // ---- categories, search history and favourites
+
+  getProductCate: ({ is_server }) => ({ cate: below(0, (category) => !is_server || category.is_server) }),
+  getProductCateHome: ({ is_server }) =>
+    categories
+      .filter((category) => category.is_home && (!is_server || category.is_server))
+      .map(({ id, title, description }) => ({ id, title, description })),
+  getProductCateSlide: ({ id }) => slidesOf(Number(id)),
+  getProductSearchRecord: (_, { me }) => searchesOf(me),
+  clearProductSearchRecord: ({ id }, { me }) => {
+    if (id) forget(searchesOf(me), id)
+    else searchesOf(me).length = 0
+  },
+  changeProductCollect: ({ id }, { me }) => collected.toggle(me, productOf(id).id),
+  getProductCollect: (page, { me }) =>
+    stored(
+      paged(collected.of(me), page).map(({ id: aid }) => {
+        const { title, piclink, price, market_price } = productOf(aid)
+        return { id: aid, aid, title, piclink, price, market_price }
+      }),
+    ),
+  getQrProduct: ({ id }, { origin }) => ({
+    wy_ewm: qrcode(`${origin}/pages/shop/shopdetail/shopdetail?id=${productOf(id).id}`),
+  }),
+
+  // ---- reviews
+
+  getProductReview: (form) =>
+    stored(
+      paged(
+        reviewsAbout(form).filter((review) => !form.is_pic || hasPictures(review) === (form.is_pic === '1')),
+        form,
+      ),
+    ),
+  getReviewStatistics: ({ id }) => {
+    const all = reviewsOf(productOf(id))
+    const yes = all.filter(hasPictures).length
+    return { all: all.length, yes, no: all.length - yes }
+  },
+  getProductReviewListsAll: (form, { user }) => stored(paged(posts(user, form.is_self === '1'), form)),
+  getReviewLists: (form, { user }) => stored(paged(posts(user, form.is_self === '1'), form)),
+  getProductReviewHotelReply: ({ id, reply_info }, { me }) => replyTo(me, id, reply_info),
+  getProductReviewAwesome: ({ id }, { me }) => likePost(me, id),
+  getProductReviewReportReview: ({ id }, { me }) => report(me, id),
+  getReviewSaveadd: ({ content, pic }, { me }) => publish(me, content, pic),
+
+  // ---- bargains
+
+  getActivityCutList: (page, call) => rows(pageOrAll(ofKind(KIND.bargain), page), call),
+  getActivityCutDetail: ({ id, pid }, { me }) => {
+    const { product, ...state } = bargain(id, pid)
+    return stored({ ...details(product, me), ...state })
+  },
+  helpActivityCutBargin: ({ id, pid }, { me }) => helpCut(me, id, pid),
+  getActivityCutRecentOrder: () => [],
+
+  // ---- group buys
+
+  getActivityGroupingList: (page, call) => rows(pageOrAll(ofKind(KIND.group), page), call),
+  getActivityGroupingBanner: () => 'activity/group.webp',
+  getActivityGroupingDetail: ({ id }) => ({ group: stored(openGroups(productOf(id))) }),
+  getActivityGroupingProgress: ({ id }, { me }) => {
+    const { product, groups } = groupOf(id)
+    const { group_people, group_face } = product
+    return stored({ groups, product: { ...details(product, me), group_people, group_face } })
+  },
+
+  // ---- presales and points
+
+  getActivityPresaleList: (page, call) => ({ data: rows(paged(ofKind(KIND.presale), page), call) }),
+  getActivityRedeemCates: () => categoriesOfKind(KIND.points).map(({ id, title }) => ({ id, title })),
+  getActivityRedeemLists: ({ cate, ...page }, call) => rows(paged(ofKind(KIND.points, Number(cate)), page), call),
+
+  // ---- flash sales
+
+  getActivityLimitList: (page, { user }) => {
+    const sales = flashSales(user).map(({ product, ...sale }) => {
+      const { discount_rob, discount_limit } = { ...product, ...flashSaleTerms(product) }
+      return { ...sale, product: { ...listed(product, user), discount_rob, discount_limit } }
+    })
+    return stored(page.page ? paged(sales, page) : sales)
+  },
+  getLimitShop: ({ id, ...page }, { user }) =>
+    stored(
+      paged(flashSaleGoods(id), page).map((product) => {
+        const row = listed(product, user)
+        const { limited_price, discount_limit } = product
+        return { ...row, limited_price, sold: (row.real_sale / discount_limit) * 100 }
+      }),
+    ),
+  submitActivityLimitNoticeTip: ({ id }, { me }) => remind(me, id),
+
+  // ---- group purchases
+
+  getGroupBuyCateList: () => [
+    { id: 0, title: '全部拼购', sub_title: '人齐就发货' },
+    ...categoriesOfKind(KIND.groupPurchase).map(({ id, title, description }) => ({
+      id,
+      title,
+      sub_title: description,
+    })),
+  ],
+  getGroupBuyProductList: ({ id, ...page }, call) => rows(paged(ofKind(KIND.groupPurchase, Number(id)), page), call),
+  getGroupBuyRecordList: (page, { me }) => stored(paged(groupPurchasesOf(me), page)),
+
+  // ---- auctions
+
+  getActivityAuctionList: (page, call) => rows(paged(ofKind(KIND.auction), page), call),
+  getActivityAuctionInfo: ({ id }, { user }) => stored(auction(id, user)),
+  getAuctionPeople: (form, { me }) => bid(me, form),
+  getAuctionPeopleList: ({ id, ...page }) => stored(paged(bidsOf(id), page)),
+  auctionSubmitPay: ({ id, address_id }, { me }) => sendWon(me, id, address_id),
+
+  // ---- gift cards
+
+  getGiftCardList: (page, { user }) => ({ number: user ? held(user, 0).length : 0, lists: paged(giftCards, page) }),
+  buyGiftCardList: ({ id, number }, { me }) => buyCards(me, id, Number(number)),
+  getGiftCardOrderDetail: ({ id }, { me }) => stored(cardOrder(me, id)),
+  myGiftCardList: ({ status, ...page }, { me }) => stored(paged(held(me, Number(status)), page)),
+  mySendGiftCardList: (page, { me }) => stored(given(me, page)),
+  startSendGiftCard: ({ id }, { me }) => give(me, id),
+  getSendGiftCard: ({ id }) => stored(gift(id)),
+  drawSendGiftCard: ({ id }, { me }) => claim(me, id),
+  useGiftCard: ({ id }, { me }) => useCard(me, id),
+})

@@ -1,0 +1,93 @@
+import type { circleReview } from '@/api/product'
+import { parts } from '@/domain/record'
+import { type Member, memberById, profileOf } from '~/accounts/members'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { shops, workers } from '~/merchant/shops'
+import { findRow, newId, perMember } from '~/rows'
+import { table } from '~/seed'
+import { type Product, products } from './products'
+
+const picturesOf = (joined: string) => parts(joined).map((piclink) => ({ piclink }))
+
+/** One without a product is true of everything in its category. */
+const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '' }).map(
+  ({ uid, piclink, ...review }) => {
+    const { avatar = '', nickname = '', username = '' } = memberById(uid) ?? {}
+    return {
+      ...review,
+      uid: String(uid),
+      avatar,
+      nickname,
+      username,
+      piclink: picturesOf(piclink),
+      created_time: now() - ((review.id * 37) % 500) * HOUR,
+      awesome: (review.id * 13) % 48,
+      reply: [] as (typeof circleReview)['reply'],
+    }
+  },
+)
+type Review = (typeof reviews)[number]
+
+/** Newest first. A promotion shares those of the product that it sells. */
+export const reviewsOf = ({ pid, cate_id }: Pick<Product, 'pid' | 'cate_id'>) =>
+  reviews
+    .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id))
+    .sort((a, b) => b.created_time - a.created_time)
+/** True of anything that a merchant sells. */
+const reviewsOfShop = (sid: number) => {
+  const sold = products.filter((product) => product.sid === sid)
+  return reviews.filter((review) =>
+    sold.some(({ id, cate_id }) => (review.pid ? review.pid === id : review.cate_id === cate_id)),
+  )
+}
+export function reviewsAbout({ id, sid, receiving_uid }: { id: string; sid: string; receiving_uid: string }) {
+  if (sid) return reviewsOfShop(findRow(shops, sid).id)
+  if (id) return reviewsOf(findRow(products, id))
+  return receiving_uid ? reviewsOfShop(findRow(workers, receiving_uid).sid) : []
+}
+export const hasPictures = ({ piclink }: Review) => piclink.length > 0
+
+// ---- the community reads those with pictures as posts, and writes some of its own
+
+const liked = perMember(() => new Set<Review>())
+
+export const posts = (user: Member | undefined, mine: boolean): (typeof circleReview)[] =>
+  reviews
+    .filter(({ uid, piclink, cate_id }) => (mine ? uid === String(user?.id) : piclink.length || !cate_id))
+    .sort((a, b) => b.created_time - a.created_time)
+    .map((review) => {
+      const { title, piclink, price } = products.find(({ id }) => id === review.pid) ?? {}
+      return {
+        ...review,
+        is_awesome: user && liked(user).has(review) ? 1 : 0,
+        product: title && piclink && price ? { title, piclink, price } : null,
+      }
+    })
+
+export function likePost(me: Member, id: string) {
+  const post = findRow(reviews, id)
+  const before = liked(me).delete(post)
+  if (!before) liked(me).add(post)
+  post.awesome += before ? -1 : 1
+}
+
+export function replyTo({ nickname, username }: Member, id: string, reply_info: string) {
+  if (!reply_info.trim()) refuse('请输入评论内容')
+  findRow(reviews, id).reply.push({ nickname, username, reply_info })
+}
+
+export function publish(me: Member, content: string, pic: string) {
+  if (!content.trim() && !pic) refuse('请输入内容')
+  const author = { uid: String(me.id), ...profileOf(me) }
+  const about = { cate_id: 0, pid: 0, star: 0, awesome: 0, reply: [] }
+  reviews.push({ id: newId(), ...author, ...about, content, piclink: picturesOf(pic), created_time: now() })
+}
+
+const reported = perMember(() => new Set<Review>())
+export function report(me: Member, id: string) {
+  const post = findRow(reviews, id)
+  if (reported(me).has(post)) return '您已经举报过了'
+  reported(me).add(post)
+  return '举报成功，我们会尽快核实'
+}

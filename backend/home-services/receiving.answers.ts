@@ -1,0 +1,11 @@
+import { getReceiving } from '@/api/receiving'
+import { memberById } from '~/accounts/members'
+import { answers } from '~/core'
+import { around, kilometresTo, workers } from '~/merchant/shops'
+import { paged } from '~/rows'
+
+export default answers(getReceiving, {
+  getReceivingRegionList: (place) => kilometresTo(around(place)[0]!, place) < 15 && 1,
+  getReceivingMasterList: (page) =>
+    paged(workers, page).map((worker) => ({ ...worker, sex: memberById(worker.uid)?.sex ?? 0 })),
+})

@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { getProduct } from '@/api/product'
+import { join } from '~/accounts/members'
+import { pickUp } from '~/test-phone'
+
+const RED = '1:1@2:1'
+const BLUE = '1:2@2:1'
+const put = async (pid: number, number: number, sku_iden = '') =>
+  (await getProduct.addCartNumber({ pid, number, sku_iden })).result as { id: number }
+/** What is in the cart, as "number x words = price". */
+const cart = async () => {
+  const reply = await getProduct.getCardList()
+  const groups = reply.code === 200 ? reply.result : []
+  return groups.flatMap(({ data }) => data).map(({ number, sku_cn, pro }) => `${number} x ${sku_cn} = ${pro.price}`)
+}
+
+test('a specification has one line, at the price that its buyer pays', async () => {
+  pickUp(join({ username: 'buyer', rating: 3 }))
+  await put(2088, 1, RED)
+  const { id } = await put(2088, 2, BLUE)
+  await put(2088, 3, RED)
+  expect(await cart()).toEqual(['2 x 颜色:雾蓝 尺寸:1.5米床 = 227.10', '3 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
+  await getProduct.editCartSku({ id, card_id: id, pid: 2088, sku_iden: RED, number: 4 })
+  expect(await cart()).toEqual(['4 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
+  await getProduct.delCardMore({ id_str: `${id}@` })
+  expect(await cart()).toEqual([])
+})
+
+test.each([
+  ['a specification that is missing', 2088, 1, '', '请选择规格'],
+  ['more than there are', 2051, 4, '', '库存不足，仅剩3件'],
+  ['half a piece', 2051, 0.5, '', '请选择购买数量'],
+  ['two of a free thing', 3033, 2, '', '每人限购1件'],
+  ['an auction', 3027, 1, '1:1', '该商品需要参与竞拍'],
+])('the cart refuses %s', async (_, pid, number, sku_iden, text) => {
+  pickUp(join({ username: 'buyer' }))
+  expect(await put(pid, number, sku_iden)).toBe(text)
+  expect(await cart()).toEqual([])
+})

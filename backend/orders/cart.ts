@@ -1,0 +1,116 @@
+import type { cartItem } from '@/domain/cart'
+import { yuan } from '@/domain/money'
+import { KIND, type shopInfo, unitPrice } from '@/domain/product'
+import type { Member } from '~/accounts/members'
+import { details } from '~/catalogue/details'
+import { products } from '~/catalogue/products'
+import { now } from '~/clock'
+import { refuse } from '~/core'
+import { shopOf } from '~/merchant/shops'
+import { findRow, newId, perMember } from '~/rows'
+
+interface Line {
+  id: number
+  /** The merchant. */
+  sid: number
+  pid: number
+  /** The chosen specification; empty when there is nothing to choose. */
+  iden: string
+  number: number
+  /** The group that the buyer wants to join. */
+  group_id: string
+  created_time: number
+}
+const line = (pid: number, number: number, iden: string): Line => ({
+  id: newId(),
+  sid: findRow(products, pid).sid,
+  pid,
+  number,
+  iden,
+  group_id: '',
+  created_time: now(),
+})
+
+const shopping = perMember(({ id }): Line[] =>
+  id === 1 ? [line(2001, 1, '1:2'), line(2088, 1, '1:1@2:2'), line(2023, 2, ''), line(2031, 1, '1:1')] : [],
+)
+/** What members of staff gather for their customers. */
+const selling = perMember((): Line[] => [])
+export const cartOf = (me: Member, is_operate = '') => (is_operate === '1' ? selling(me) : shopping(me))
+
+/** Refuses what can't be bought like this. `others`: pieces of the same product in other specifications. */
+function check(product: typeof shopInfo, iden: string, number: number, others: number) {
+  const { types, activity, day_limit, day_limit_buy, all_limit_buy } = product
+  if (types === KIND.auction) refuse('该商品需要参与竞拍')
+  if (types === KIND.flashSale && activity.distance_types !== 2) refuse('活动未开始')
+  const sku = product.sku_json.find((sku) => sku.iden === iden) ?? refuse('请选择规格')
+  if (!Number.isInteger(number) || number < 1) refuse('请选择购买数量')
+  const left = Math.min(sku.stock, product.stock) // a flash sale has fewer than the shop
+  if (number > left) refuse(left > 0 ? `库存不足，仅剩${left}件` : '商品已售罄')
+  const all = number + others
+  if (day_limit && day_limit_buy && all > day_limit_buy) refuse(`每${day_limit}天限购${day_limit_buy}件`)
+  if (all_limit_buy && all > all_limit_buy) refuse(`每人限购${all_limit_buy}件`)
+  if ((types === KIND.groupPurchase || types === KIND.free) && all > 1) refuse('每人限购1件')
+}
+
+/** Gives a line a specification and a number. There is one line for each specification, so another one gives way. */
+function set(me: Member, lines: Line[], changed: Line, iden: string, number: number) {
+  const others = lines.filter((other) => other !== changed && other.pid === changed.pid)
+  const rest = others.filter((other) => other.iden !== iden)
+  check(details(findRow(products, changed.pid), me), iden, number, count(rest))
+  Object.assign(changed, { iden, number })
+  for (const other of others) if (!rest.includes(other)) lines.splice(lines.indexOf(other), 1)
+}
+export const count = (lines: Line[]) => lines.reduce((sum, { number }) => sum + number, 0)
+
+type Sent<K extends string> = Record<K, string>
+
+/** Sets how many of a specification are in the cart. */
+export function putInCart(me: Member, form: Sent<'pid' | 'number' | 'sku_iden' | 'group_id' | 'is_operate'>) {
+  const lines = cartOf(me, form.is_operate)
+  const { id: pid } = findRow(products, form.pid)
+  const known = lines.find((line) => line.pid === pid && line.iden === form.sku_iden)
+  const changed = known ?? line(pid, 0, '')
+  set(me, lines, changed, form.sku_iden, Number(form.number))
+  changed.group_id = form.group_id
+  if (!known) lines.unshift(changed)
+  return { id: changed.id, types: known ? '1' : '0' }
+}
+
+export function changeLine(me: Member, form: Sent<'id' | 'number' | 'is_operate'>, sku_iden?: string) {
+  const lines = cartOf(me, form.is_operate)
+  const changed = findRow(lines, form.id)
+  set(me, lines, changed, sku_iden ?? changed.iden, Number(form.number))
+}
+
+export function takeOut(me: Member, { id_str, is_operate }: Sent<'id_str' | 'is_operate'>) {
+  const lines = cartOf(me, is_operate)
+  const ids = id_str.split('@')
+  lines.splice(0, lines.length, ...lines.filter(({ id }) => !ids.includes(String(id))))
+}
+
+/** A line as the app gets it, with the price that this member pays now. */
+function sent(me: Member, { iden, group_id, ...line }: Line): typeof cartItem {
+  const product = details(findRow(products, line.pid), me)
+  const sku = product.sku_json.find((sku) => sku.iden === iden)
+  const chosen = iden.split('@').map((pair) => pair.split(':')[1])
+  const { id, title, piclink } = product
+  return {
+    ...line,
+    uid: me.uid,
+    sku_id: String(sku?.id ?? 0),
+    sku_cn: product.attr
+      .map((group, i) => `${group.title}:${group.info.find((value) => value.sku_id === chosen[i])?.sku_title}`)
+      .join(' '),
+    pro: { id, title, piclink, price: yuan(unitPrice(product, sku, me, !!group_id)), tags: '[]' },
+  }
+}
+
+/** The lines by merchant, in the order in which they came. */
+export const cartByShop = (me: Member, is_operate: string) => {
+  const lines = cartOf(me, is_operate).map((line) => sent(me, line))
+  return [...new Set(lines.map(({ sid }) => sid))].map((sid) => ({
+    info: { sid, shop_title: shopOf(sid)?.shop_title ?? '平台自营' },
+    data: lines.filter((line) => line.sid === sid),
+  }))
+}

@@ -1,0 +1,72 @@
+import { fen, yuan } from '@/domain/money'
+import type { Member } from '~/accounts/members'
+import { DAY, dayOf, now } from '~/clock'
+import { refuse } from '~/core'
+import { perMember } from '~/rows'
+
+/** What the days of a week in a row bring, in points. */
+const REWARDS = [5, 5, 8, 8, 10, 10, 20]
+
+const daily = perMember(({ id }) => ({
+  /** The days on which somebody has signed in, as their midnights. */
+  days: new Set(id === 1 ? [1, 2, 3].map((ago) => dayOf(now() - ago * DAY)) : []),
+  reminded: id === 1,
+}))
+const earn = (me: Member, points: number) => {
+  me.integral = yuan(fen(me.integral) + points * 100)
+}
+
+export const isSignedIn = (me: Member) => daily(me).days.has(dayOf(now()))
+
+/** Days in a row up to yesterday, within the running week. */
+function run(me: Member) {
+  let days = 0
+  while (daily(me).days.has(dayOf(now() - (days + 1) * DAY))) days++
+  return days % REWARDS.length
+}
+export const signedDays = (me: Member) => {
+  const signed = run(me) + Number(isSignedIn(me))
+  return REWARDS.map((points, i) => ({ is_sign: i < signed ? 1 : 0, jf: String(points) }))
+}
+export function signInToday(me: Member) {
+  if (isSignedIn(me)) refuse('今天已经签到过了')
+  earn(me, REWARDS[run(me)]!)
+  daily(me).days.add(dayOf(now()))
+}
+
+export const isReminded = (me: Member) => Number(daily(me).reminded)
+export const setReminded = (me: Member, remark: string) => {
+  daily(me).reminded = remark === '1'
+}
+
+export const tasksOf = (me: Member) => [
+  { iden: 'wcgrzl', title: '完善个人资料', value: '20', help_cn: '积分', is_done: me.signature && me.avatar ? 1 : 0 },
+  { iden: 'wcsmrz', title: '完成实名认证', value: '50', help_cn: '积分', is_done: me.card ? 1 : 0 },
+  { iden: 'fxyghy', title: '邀请一位好友', value: '100', help_cn: '积分', is_done: 0 },
+  { iden: 'fxypwz', title: '分享一篇文章', value: '10', help_cn: '积分', is_done: 0 },
+  { iden: 'pjycsp', title: '评价一次商品', value: '15', help_cn: '积分', is_done: 0 },
+  { iden: 'wcycgwty', title: '完成一次购物', value: '30', help_cn: '积分', is_done: 0 },
+]
+
+// ---- the lucky wheel, once a day
+
+const PRIZES = [
+  { lv: 0, win_say: '差一点点，明天再来转', money: '0', balance_type: '' },
+  { lv: 1, win_say: '今天手气最好的就是您', money: '88', balance_type: '积分' },
+  { lv: 2, win_say: '够换半包抽纸了', money: '28', balance_type: '积分' },
+  { lv: 3, win_say: '蚊子腿也是肉', money: '8', balance_type: '积分' },
+]
+export const wheel = {
+  hd_id: 1,
+  hd_readme: '每天可以转一次，奖品是积分，直接存入账户。\n付款或评价之后，还会多一次机会。',
+}
+const turns = perMember(() => ({ last: 0 }))
+export function turnWheel(me: Member, condition: string) {
+  if (condition === '指定抽奖') {
+    if (turns(me).last === dayOf(now())) refuse('今天已经抽过了，明天再来吧')
+    turns(me).last = dayOf(now())
+  }
+  const prize = PRIZES[Math.floor(Math.random() * PRIZES.length)]!
+  earn(me, Number(prize.money))
+  return prize
+}

@@ -1,0 +1,151 @@
+import { getPage } from '@/api/page'
+import { fen, yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { type Member, members, profileOf } from '~/accounts/members'
+import { listed } from '~/catalogue/listings'
+import { popular } from '~/catalogue/products'
+import { HOUR, now } from '~/clock'
+import { answers } from '~/core'
+import { around, shops, workers } from '~/merchant/shops'
+import { collectedShops, storefront } from '~/merchant/storefronts'
+import { offered, receive } from '~/promotions/coupons'
+import { ofKind } from '~/promotions/promotions'
+import { findRow, paged } from '~/rows'
+import { table } from '~/seed'
+import { stored } from '~/wire'
+import { stay, visit, visitorsOf } from './browsing'
+import { isReminded, isSignedIn, setReminded, signedDays, signInToday, tasksOf, turnWheel, wheel } from './daily'
+import { announcement, decorated } from './decorated'
+import { billsOf, channels, faceValues, order, pay } from './life-bills'
+import { outing, outingsIn, preview, signUp } from './outings'
+
+const atHome = table('coupons', { id: 0, is_home: 0 })
+  .filter(({ is_home }) => is_home)
+  .map(({ id }) => id)
+/** Coupons that somebody can have with one tap, and what they are worth together. */
+function homeCoupons(me: Member) {
+  const data = offered(me).filter(({ id, is_have }) => atHome.includes(id) && !is_have)
+  return {
+    data: data.map((coupon) => ({ ...coupon, is_use: 0 })),
+    money: yuan(data.reduce((sum, { money }) => sum + fen(money), 0)),
+  }
+}
+
+/** Places in the reward queue, with what each has brought. */
+const queueOf = ({ id }: Member) =>
+  id > 2 ? [] : [1, 2, 3].map((n) => ({ id: n, created_time: now() - n * 190 * HOUR, income: yuan(n * 860) }))
+/** Who stands below a place, level by level. */
+const levelsBelow = (place: string) =>
+  Object.fromEntries(
+    [2, 3, 4].map((people, level) => [
+      level + 1,
+      Array.from({ length: people }, (_, i) => ({
+        ...profileOf(members[(Number(place) * 11 + level * 5 + i * 3) % 58]!),
+        created_time: now() - (level * 40 + i * 9 + 5) * HOUR,
+      })),
+    ]),
+  )
+
+export default answers(getPage, {
+  // ---- decorated pages and what opens over them
+
+  getPageModuleInfo: ({ iden }, { user }) => stored(decorated(iden, user)),
+  getPageOldModuleInfo: (_, { user }) => {
+    const { title: head, module } = decorated('home3', user)
+    const bannerOf = (types: string) => ({ banner: module.find((block) => block.types === types)?.banner ?? [] })
+    return {
+      head,
+      logo: '',
+      header: bannerOf('headericon').banner,
+      info: { slide: { ...bannerOf('slides'), is_show: 1 }, background: { banner: [] }, navigation: bannerOf('menu') },
+      module: [],
+      copyright: '',
+      copyright_link: '',
+    }
+  },
+  getPageAnnouncement: () => stored(announcement),
+  getCouponHome: (_, { me }) => homeCoupons(me),
+  getCouponHomeReceive: (_, { me }) => {
+    const given = homeCoupons(me)
+    for (const offer of given.data) receive(me, offer)
+    return given
+  },
+  getIsOrderPay: (_, { me }) => ({ order_num: me.my_order_num_1 }),
+  getStaffKf: (_, { me }) => {
+    const { uid, name, avatar } = workers[me.id % workers.length]!
+    return { im: `u${uid}`, tel: members[uid - 1]!.username, name, avatar }
+  },
+  getPageVip: (page, { user }) => ({
+    info: { product: { pro: stored(paged(ofKind(KIND.member), page).map((product) => listed(product, user))) } },
+    vip_page_background: 'home/head.webp',
+    vip_page_background_color: '#f3f3f3',
+    avatar: user?.avatar ?? '',
+    nickname: user?.nickname ?? '',
+    username: user?.username ?? '',
+  }),
+  getIsPlaceOrder: () => '',
+  getLayoutIndex: () => '',
+  getPageCateIndex: () => '',
+  getThemeProduct: (_, { user }) => popular.slice(0, 10).map((product) => listed(product, user)),
+
+  // ---- merchants
+
+  getSupplierDetails: (form, { user }) => {
+    const shop = form.id ? findRow(shops, form.id) : around(form).find(({ shop_is_rider }) => shop_is_rider)!
+    return stored(storefront(shop, user))
+  },
+  getSupplierCollect: ({ id }, { me }) => collectedShops.toggle(me, findRow(shops, id).id),
+
+  // ---- who reads what was shared
+
+  getBrowseRecordsIndex: ({ tshare }, { me }) => visit(me, tshare),
+  getBrowseRecordsViewTime: ({ id }, { me }) => stay(me, { id }),
+  getBrowseRecordsLists: (page, { me }) => stored(paged(visitorsOf(me), page)),
+
+  // ---- signing in every day
+
+  getSignInIsSign: (_, { me }) => Number(isSignedIn(me)),
+  getSignInSignOK: (_, { me }) => signInToday(me),
+  getSignInSevenDay: (_, { me }) => ({
+    res: signedDays(me),
+    type: { label: '积分', money: me.integral, value: 'integral' },
+  }),
+  getSignInIsRemark: (_, { me }) => ({ is_remark: 1, is_sign_remind: isReminded(me) }),
+  getSignInChangeSignRemark: ({ remark }, { me }) => setReminded(me, remark),
+  getNewDutyReward: (_, { me }) => tasksOf(me),
+  getNewDutyGoodsList: (_, { user }) =>
+    ofKind(KIND.points).map((product) => ({ ...listed(product, user), price: product.score_rob })),
+
+  // ---- lucky wheel
+
+  checkTurntableInfo: () => wheel,
+  getPluginBigAsk: () => wheel,
+  playTurntableInfo: ({ con }, { me }) => turnWheel(me, con),
+  getPluginBigPlay: ({ con }, { me }) => turnWheel(me, con),
+
+  // ---- offline activities
+
+  getActivityList: ({ city, ...page }) => paged(outingsIn(city), page).map((one) => ({ ...one, content: '' })),
+  getActivityDetail: ({ id }) => outing(id),
+  getActivityReport: ({ id }) => outing(id).signedUp,
+  getActivityOrder: (form) => preview(form),
+  submitActivityOrder: (form, { me }) => signUp(me, form),
+
+  // ---- phone and fuel bills
+
+  getLifePayList: ({ types, tel }) => ({ ar: faceValues(types, tel), help: '充值一般十分钟内到账，月初可能稍慢。' }),
+  submitLifePay: (form, { me }) => order(me, form),
+  getLifePayPayment: ({ id }, { me }) => channels(me, id),
+  submitLifePayPayment: ({ id, password }, { me }) => pay(me, id, password),
+  getLifePayRecord: (page, { me }) => stored(paged(billsOf(me), page)),
+  checkLifePaySuccess: () => '',
+
+  // ---- places in the reward queue
+
+  getPlatoonList: (page, { me }) => ({
+    platoon: queueOf(me).length * 2,
+    number: queueOf(me).length,
+    platoon_ar: paged(queueOf(me), page),
+  }),
+  getPlatoonDetail: ({ id }) => levelsBelow(id),
+})

@@ -1,0 +1,111 @@
+import { type Fen, fen, yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { type auctionBid, type auctionInfo, bidRange } from '@/domain/promotion'
+import { addressesOf } from '~/accounts/addresses'
+import { type Member, members, profileOf } from '~/accounts/members'
+import { type Product, products } from '~/catalogue/products'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { findRow, newId, perMember } from '~/rows'
+
+type Bid = typeof auctionBid & { uid: number }
+interface Auction {
+  product: Product
+  opens: number
+  /** Newest first. */
+  bids: Bid[]
+  sold: boolean
+}
+const goods = products.filter(({ types }) => types === KIND.auction)
+
+/** An auction is open for four hours of six; the next one of the same thing follows. */
+const ROUND = 6 * HOUR
+const OPEN = 4 * HOUR
+const auctions = new Map<Product, Auction>()
+
+const left = ({ opens, sold }: Auction) => (sold ? 0 : Math.max(opens + OPEN - now(), 0))
+/** Bids raise it; where the price falls, it does so every twenty minutes until somebody takes it. */
+function priceOf({ product, opens, bids }: Auction) {
+  const falls = product.auction_types ? Math.floor(Math.max(now() - opens, 0) / 1200) : 0
+  return fen(bids[0]?.rear_price ?? product.starting_price) - falls * product.step * 100
+}
+
+function offer(auction: Auction, bidder: Member, price: Fen, created_time = now()) {
+  auction.bids.unshift({ id: newId(), uid: bidder.id, ...profileOf(bidder), rear_price: yuan(price), created_time })
+}
+
+/** The auction of a product as it stands now: the neighbours bid as well, every forty minutes. */
+function auctionOf(product: Product): Auction {
+  const shift = goods.indexOf(product) * 2 * HOUR
+  const opens = Math.floor((now() - shift) / ROUND) * ROUND + shift + ROUND - OPEN
+  const known = auctions.get(product)
+  const auction = known?.opens === opens ? known : { product, opens, bids: [], sold: false }
+  auctions.set(product, auction)
+  const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN) - opens) / 2400)
+  for (let n = auction.bids.filter(({ uid }) => uid > 2).length; n < due; n++) {
+    const [next] = bidRange(terms(auction))
+    offer(auction, members[3 + ((product.id * (n + 2)) % 55)]!, next, opens + n * 2400 + 600)
+  }
+  return auction
+}
+
+function terms(auction: Auction): typeof auctionInfo {
+  const { product, opens, bids, sold } = auction
+  const open = opens <= now()
+  return {
+    id: product.id,
+    auction_title: sold ? '已成交' : open ? '拍卖中' : '未开始',
+    auction_countdown: open ? left(auction) : opens - now(),
+    auction_types: product.auction_types,
+    auction_price: yuan(priceOf(auction)),
+    auction_amplitude: yuan(product.step * 100),
+    auction_amplitude_max: yuan(product.step * 500),
+    all_limit_buy: yuan(fen(product.starting_price)),
+    auction_margin: yuan(fen(product.auction_margin)),
+    margin: yuan(0),
+    auction_yj: yuan(0),
+    auction_open_time: opens,
+    auction_end_time: OPEN / 60,
+    auction_number: bids.length,
+    cy_number: 0,
+    auction: bids.slice(0, 3),
+  }
+}
+
+const byId = (id: string) => auctionOf(findRow(goods, id))
+const takesPart = (me: Member) => goods.filter((product) => auctionOf(product).bids.some(({ uid }) => uid === me.id))
+
+export function auctionTerms(product: Product) {
+  const { auction_number, auction_price, auction_title, auction_countdown } = terms(auctionOf(product))
+  return { auction_number, auction_price, auction_title, auction_countdown }
+}
+export const bidsOf = (id: string) => byId(id).bids
+export const auction = (id: string, user?: Member): typeof auctionInfo => ({
+  ...terms(goods.some((product) => String(product.id) === id) ? byId(id) : refuse('拍卖已结束', 404)),
+  ...(user && { margin: yuan(fen(user.margin)), cy_number: takesPart(user).length }),
+})
+
+/** What somebody has won and still has to pay. */
+const wonBy = perMember(() => [] as { id: number; product: Product; price: Fen; address: number }[])
+export function sendWon(me: Member, id: string, address: string) {
+  findRow(wonBy(me), id).address = findRow(addressesOf(me), address).id
+  return 1
+}
+
+/** Answers how a bid went. */
+export function bid(me: Member, { id, ...form }: { id: string; auction_price: string; rear_price: string }) {
+  const auction = byId(id)
+  const { auction_price, auction_margin } = terms(auction)
+  if (auction.opens > now()) return '拍卖还没有开始'
+  if (!left(auction)) return '本场拍卖已结束'
+  if (fen(me.margin) < fen(auction_margin)) return '请先缴纳保证金'
+  if (fen(form.auction_price) !== fen(auction_price)) return '当前价格已更新，请重新出价'
+  const price = fen(form.rear_price)
+  const [lowest, highest] = bidRange(terms(auction))
+  if (price < lowest || price > highest) return '出价不在允许的幅度内'
+  offer(auction, me, price)
+  if (!auction.product.auction_types) return '出价成功，目前由您领先'
+  auction.sold = true
+  wonBy(me).unshift({ id: newId(), product: auction.product, price, address: 0 })
+  return '竞拍成功'
+}

@@ -1,0 +1,102 @@
+import type { couponInfo } from '@/api/user'
+import { yuan } from '@/domain/money'
+import type { Member } from '~/accounts/members'
+import { products } from '~/catalogue/products'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import { findRow, newId, perMember } from '~/rows'
+import { table } from '~/seed'
+
+type Coupon = typeof couponInfo & { sid: number }
+
+/** What shops and the platform offer. */
+const offers: Coupon[] = table('coupons', {
+  id: 0,
+  sid: 0,
+  title: '',
+  money: 0,
+  xfm: 0,
+  cid: '',
+  pid: 0,
+  cdn_cid_cn: '',
+  pay_types: 0,
+  jf_change: 0,
+  lifetime: 0,
+  is_home: 0,
+}).map((row) => {
+  const product = products.find(({ id }) => id === row.pid)
+  const least = yuan(row.xfm * 100)
+  return {
+    ...row,
+    money: yuan(row.money * 100),
+    xfm: least,
+    cdn_xfm: least,
+    jf_change: yuan(row.jf_change * 100),
+    cdn_cid: row.cid,
+    cdn_pid: row.pid,
+    p_title: product?.title ?? '',
+    p_piclink: product?.piclink ?? '',
+    desc: '',
+    end_time: 0,
+    use_time: 0,
+    info: '',
+    txt: '0',
+    is_have: 0,
+    send_id: 0,
+    send_nickname: '',
+    send_username: '',
+  }
+})
+
+/** A coupon in somebody's hands remembers which offer it comes from. */
+type Held = Coupon & { offer: number }
+const hold = (offer: Coupon, daysAgo = 0): Held => ({
+  ...offer,
+  id: newId(),
+  offer: offer.id,
+  end_time: now() + (offer.lifetime - daysAgo) * DAY,
+})
+
+const heldBy = perMember((me): Held[] => {
+  const held = (me.id === 1 ? [1, 2, 3, 4, 5, 10, 11, 12, 13, 14, 16] : [1]).map((id) => hold(findRow(offers, id), 1))
+  if (me.id === 1) {
+    const used = hold(findRow(offers, 15), 9)
+    const given = hold(findRow(offers, 18), 2)
+    held.push({ ...used, use_time: now() - 3 * DAY }, hold(findRow(offers, 6), 12))
+    held.unshift({ ...given, send_id: 7, send_nickname: '团团妈', send_username: '15400000007' })
+  }
+  return held
+})
+
+const isOver = ({ use_time, end_time }: Held) => use_time > 0 || end_time < now()
+export const usable = (me: Member) => heldBy(me).filter((coupon) => !isOver(coupon))
+export const over = (me: Member) =>
+  heldBy(me)
+    .filter(isOver)
+    .map((coupon) => ({ ...coupon, info: coupon.use_time ? '已使用' : '已过期' }))
+
+/** What can be had, marked where this user has it already. */
+export const offered = (me: Member | undefined, sid = '') =>
+  offers
+    .filter((offer) => !sid || offer.sid === Number(sid))
+    .map((offer) => {
+      const has = !!me && heldBy(me).some((held) => held.offer === offer.id)
+      return { ...offer, txt: has ? '1' : '0', is_have: Number(has) }
+    })
+
+/** An offer that this user can still take, in the given way: free (0), for points (1) or for money (2). */
+export function offerFor(me: Member, id: string, way: 0 | 1 | 2) {
+  const offer = findRow(offered(me), id)
+  if (offer.pay_types !== way) refuse('该优惠券不能这样领取')
+  if (offer.is_have) refuse('您已领取过该优惠券')
+  return offer
+}
+export function receive(me: Member, offer: Coupon) {
+  heldBy(me).unshift(hold(offer))
+}
+
+/** Coupons by merchant, the platform's own first. */
+export const byShop = (coupons: Coupon[]) =>
+  [...new Set(coupons.map(({ sid }) => sid))]
+    .sort((a, b) => a - b)
+    .map((sid) => ({ sid, cdn_sid: sid, red: coupons.filter((coupon) => coupon.sid === sid) }))

@@ -1,0 +1,67 @@
+import { fen } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { type Member, members } from '~/accounts/members'
+import { type Product, products } from '~/catalogue/products'
+import { HOUR, now } from '~/clock'
+import { findRow, perMember } from '~/rows'
+
+/** One sale is on, the others follow; each takes its turn for some hours. */
+const TURN = 4 * HOUR
+const SALES = [1, 2, 3, 4]
+const goods = products.filter(({ types }) => types === KIND.flashSale)
+const productsOf = (sale: number) => goods.filter((_, i) => SALES[i % SALES.length] === sale)
+const saleOf = (product: Product) => SALES[goods.indexOf(product) % SALES.length]!
+
+/** When a sale begins: with the turn that runs, or later today. */
+function beginOf(sale: number) {
+  const turn = Math.floor(now() / TURN)
+  const ahead = (((sale - turn) % SALES.length) + SALES.length) % SALES.length
+  return (turn + ahead) * TURN
+}
+const remindersOf = perMember(() => new Set<number>())
+
+/** What is sold in a sale goes bit by bit while it runs. */
+export function flashSaleTerms(product: Product) {
+  const { price, limited_price, discount_limit } = product
+  const begin = beginOf(saleOf(product))
+  const runs = begin <= now()
+  const sold = runs ? Math.floor((discount_limit * 0.8 * (now() - begin)) / TURN) : 0
+  return {
+    discount_rob: (fen(limited_price) / fen(price)) * 10,
+    real_sale: sold,
+    invent_sale: 0,
+    stock: discount_limit - sold,
+    time_id: saleOf(product),
+    activity: {
+      distance_types: runs ? 2 : 1,
+      distance_open_time: Math.max(begin - now(), 0),
+      distance_end_time: begin + TURN - now(),
+      limited_price,
+    },
+  }
+}
+
+/** Every sale with its first product; the one that is on comes first. */
+export const flashSales = (user?: Member) =>
+  SALES.map((id) => ({ id, begin_time: beginOf(id) }))
+    .sort((a, b) => a.begin_time - b.begin_time)
+    .map(({ id, begin_time }) => {
+      const [product] = productsOf(id) as [Product]
+      return {
+        id,
+        types: begin_time <= now() ? '已开始' : '未开始',
+        begin_time,
+        distance_begin_time: Math.max(begin_time - now(), 0),
+        distance_end_time: begin_time + TURN - now(),
+        is_notice: user && remindersOf(user).has(id) ? 1 : 0,
+        notice_data: members.filter((member) => member.id % 9 === id).map(({ avatar }) => ({ avatar })),
+        product,
+      }
+    })
+
+export const flashSaleGoods = (sale: string) => productsOf(Number(sale))
+
+export function remind(me: Member, sale: string) {
+  const { id } = findRow(flashSales(), sale)
+  if (!remindersOf(me).delete(id)) remindersOf(me).add(id)
+}

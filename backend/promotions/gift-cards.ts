@@ -1,0 +1,135 @@
+import type { giftCardItem, giftCardOrderInfo, myGiftCardItem, sendGiftCardInfo } from '@/api/product'
+import { fen, yuan } from '@/domain/money'
+import { type Member, profileOf } from '~/accounts/members'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import { bill } from '~/money/payments'
+import { findRow, newId, paged, perMember } from '~/rows'
+
+export const giftCards: (typeof giftCardItem)[] = [
+  { id: 1, title: '请你喝杯茶', price: yuan(50_00), piclink: 'card/tea.webp' },
+  { id: 2, title: '给家添点绿', price: yuan(100_00), piclink: 'card/home.webp' },
+  { id: 3, title: '歇一天再忙', price: yuan(300_00), piclink: 'card/rest.webp' },
+]
+
+type Order = typeof giftCardOrderInfo
+type Card = typeof myGiftCardItem
+
+const ordersOf = perMember(() => [] as Order[])
+const cardsOf = perMember((me): Card[] => (me.id === 1 ? issue(me, giftCards[0]!, 2, now() - 6 * DAY) : []))
+
+function issue(me: Member, { title, price, piclink }: typeof giftCardItem, number: number, time = now()): Card[] {
+  const order = {
+    id: newId(),
+    oid: `C${time}${me.id}`,
+    status: '已完成',
+    is_pay: 1,
+    product: [{ piclink, title }],
+    recharge_card_money: price,
+    sum_number: number,
+    sum_price: yuan(fen(price) * number),
+    pay: '余额支付',
+    created_time: time,
+    pay_time: time,
+  }
+  ordersOf(me).unshift(order)
+  return Array.from({ length: number }, (_, i) => ({
+    id: newId(),
+    ly_id: order.id,
+    oid: `${8_800_000_000 + order.id * 10 + i}`,
+    title,
+    piclink,
+    money: price,
+    created_time: time,
+    status: 0,
+    gift_time_cn: 0,
+  }))
+}
+
+/** The bill for some cards. */
+export function buyCards(me: Member, id: string, number: number) {
+  if (!Number.isInteger(number) || number < 1 || number > 99) refuse('请选择购买数量')
+  const card = findRow(giftCards, id)
+  return bill(
+    me,
+    card.title,
+    yuan(fen(card.price) * number),
+    () => void cardsOf(me).unshift(...issue(me, card, number)),
+  )
+}
+export const cardOrder = (me: Member, id: string) => findRow(ordersOf(me), id)
+
+/** Moves a card's value to the balance. */
+export function useCard(me: Member, id: string) {
+  const card = findRow(held(me, 0), id)
+  card.status = 1
+  me.money = yuan(fen(me.money) + fen(card.money))
+}
+
+// ---- giving one away; who doesn't claim it within two days leaves it to the giver
+
+interface Gift {
+  id: number
+  card: Card
+  from: Member
+  created_time: number
+  to?: Member
+  /** The giver has it again. */
+  returned?: true
+}
+const gifts: Gift[] = []
+const isLate = ({ created_time, to }: Gift) => !to && created_time + 2 * DAY <= now()
+
+/** The cards that somebody has; `status` 1: used. */
+export function held(me: Member, status: number) {
+  for (const gift of gifts)
+    if (gift.from === me && !gift.returned && isLate(gift)) {
+      gift.returned = true
+      cardsOf(me).unshift(gift.card)
+    }
+  return cardsOf(me).filter((card) => card.status === status)
+}
+
+export function give(me: Member, id: string) {
+  const card = findRow(held(me, 0), id)
+  cardsOf(me).splice(cardsOf(me).indexOf(card), 1)
+  gifts.unshift({ id: newId(), card, from: me, created_time: now() })
+  return String(gifts[0]!.id)
+}
+const statusOf = (gift: Gift) => (gift.to ? 1 : isLate(gift) ? 2 : 0)
+
+export const given = (me: Member, page: { page: string; page_size: string }) =>
+  paged(
+    gifts.filter(({ from }) => from === me),
+    page,
+  ).map((gift) => ({
+    ...gift.card,
+    id: gift.id,
+    created_time: gift.created_time,
+    status: statusOf(gift),
+    gift_time_cn: gift.to ? 0 : Math.max(gift.created_time + 2 * DAY - now(), 0),
+  }))
+
+export function gift(id: string): typeof sendGiftCardInfo {
+  const found = findRow(gifts, id)
+  const { money, piclink } = found.card
+  const { created_time, from, to } = found
+  return {
+    uid: from.id,
+    ...profileOf(from),
+    money,
+    piclink,
+    status: statusOf(found),
+    created_time,
+    ly_uid: to?.id ?? 0,
+  }
+}
+
+export function claim(me: Member, id: string) {
+  const found = findRow(gifts, id)
+  if (found.from === me) refuse('不能领取自己赠送的礼品卡')
+  if (found.to) refuse('礼品卡已被领取')
+  if (isLate(found)) refuse('赠送时效已过期')
+  found.to = me
+  cardsOf(me).unshift({ ...found.card, created_time: now() })
+}

@@ -1,0 +1,66 @@
+import { fen, yuan } from '@/domain/money'
+import { KIND, type shopInfo } from '@/domain/product'
+import type { activityItem, groupBuyRecord } from '@/domain/promotion'
+import { parts } from '@/domain/record'
+import { type Member, members } from '~/accounts/members'
+import { pathOf } from '~/catalogue/categories'
+import { type Product, products } from '~/catalogue/products'
+import { DAY, dayOf, HOUR, now } from '~/clock'
+import { shopOf } from '~/merchant/shops'
+import { auctionTerms } from './auctions'
+import { bargainTerms } from './bargains'
+import { flashSaleTerms } from './flash-sales'
+import { groupTerms } from './groups'
+
+type Terms = Partial<typeof shopInfo & typeof activityItem>
+
+function presale({ days, ladder, real_sale, stock }: Product): Terms {
+  return {
+    delivery_date: dayOf(now()) + days * DAY,
+    sale_per: Math.round((real_sale / (real_sale + stock)) * 10_000) / 100,
+    ladder_ar: parts(ladder).map((step) => {
+      const [number, money] = step.split(':')
+      const finish_per = Math.min(Math.round((real_sale / Number(number)) * 100), 100)
+      return { ladder_num: Number(number), ladder_money: yuan(fen(money!)), finish_per }
+    }),
+  }
+}
+
+function groupPurchase({ id, group_buy_number: number, group_buy_price: price }: Product): Terms {
+  const people = members.filter((member) => (member.id * id) % 7 < 3).slice(0, Math.floor(number * 0.7))
+  return {
+    group_buy_join: people.length,
+    group_buy: { price, number, join_people: people.length, people_ar: people.map(({ avatar }) => avatar) },
+  }
+}
+
+const TERMS: Record<number, (product: Product, user?: Member) => Terms> = {
+  [KIND.bargain]: bargainTerms,
+  [KIND.group]: groupTerms,
+  [KIND.presale]: presale,
+  [KIND.flashSale]: flashSaleTerms,
+  [KIND.auction]: auctionTerms,
+  [KIND.groupPurchase]: groupPurchase,
+}
+/** What the kind of a product adds to its record and to its row in lists. */
+export const termsOf = (product: Product, user?: Member) => TERMS[product.types]?.(product, user) ?? {}
+
+/** The products of a kind, and the top categories that they belong to. */
+export const ofKind = (types: number, cate = 0) =>
+  products.filter((product) => product.types === types && (!cate || topOf(product).id === cate))
+const topOf = ({ cate_id }: Product) => pathOf(cate_id).at(-1)!
+export const categoriesOfKind = (types: number) => [...new Set(ofKind(types).map(topOf))]
+
+/** What the demo members have ordered in group purchases. */
+export const groupPurchasesOf = (me: Member): (typeof groupBuyRecord)[] =>
+  (me.id > 2 ? [] : ofKind(KIND.groupPurchase)).map(({ id, sid, title, piclink, group_buy_price: price }, i) => ({
+    id,
+    oid: `P${1_797_000_000 + id * 97 + me.id}`,
+    sid_cn: shopOf(sid)?.shop_title ?? '平台自营',
+    types: KIND.groupPurchase,
+    status: '已支付',
+    money: price,
+    product: [{ piclink, title, price, number: 1 }],
+    group_buy: { status: 0, user_status: i },
+    created_time: now() - (i + 1) * 9 * HOUR,
+  }))

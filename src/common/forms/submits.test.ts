@@ -1,0 +1,111 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, effectScope } from 'vue'
+import type { Reply } from '@/api/request'
+import { gotoBack } from '@/common/links'
+import { confirm } from '@/common/popups/popups'
+import { toast } from '@/common/popups/toasts'
+import { pageKey } from '@/engine/hooks'
+import { Page } from '@/engine/page'
+import { faultOf, type Submit, useSubmit } from './submits'
+
+vi.mock(import('@/common/popups/toasts'), async (original) => ({ ...(await original()), toast: vi.fn() }))
+vi.mock('@/common/popups/popups', () => ({ confirm: vi.fn(async () => true) }))
+vi.mock('@/common/links', () => ({ gotoBack: vi.fn(async () => undefined) }))
+
+const page = () => {
+  const one = new Page({ path: '/form', query: {}, fullPath: '/form' }, { title: '' }, {}, false)
+  one.show()
+  return one
+}
+/** A submit inside a page, as its component would make it. */
+function submitIn(on: Page, plan: () => Submit<string>) {
+  const scope = effectScope()
+  const submit = scope.run(() =>
+    createApp({})
+      .provide(pageKey, on)
+      .runWithContext(() => useSubmit(plan)),
+  )!
+  void on.closed.then(() => scope.stop())
+  return submit
+}
+const ok = async (): Promise<Reply<string>> => ({ code: 200, result: 'A7' })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.stubGlobal('window', globalThis)
+  vi.clearAllMocks()
+})
+afterEach(() => vi.useRealTimers())
+
+test('the first check that fails is told and marked, and nothing is sent', async () => {
+  const on = page()
+  const send = vi.fn(ok)
+  const checks = [
+    ['13800138000', '请输入电话'],
+    ['', '请输入姓名', 'name'],
+    ['', '请输入地址'],
+  ] as const
+  await submitIn(on, () => ({ checks: [...checks], confirm: '确认？', send }))()
+  expect(toast).toHaveBeenCalledExactlyOnceWith('请输入姓名')
+  expect(faultOf(on).value).toEqual({ row: 'name', text: '请输入姓名' })
+  expect(confirm).not.toHaveBeenCalled()
+  expect(send).not.toHaveBeenCalled()
+})
+
+test('a second tap does nothing until the whole action is over', async () => {
+  const send = vi.fn(ok)
+  const save = submitIn(page(), () => ({ send, done: (code) => `编号${code}`, after: 1000 }))
+  const first = save()
+  await vi.advanceTimersByTimeAsync(999)
+  expect(toast).toHaveBeenCalledWith('编号A7')
+  expect(save.busy).toBe(true)
+  await save()
+  expect(gotoBack).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1)
+  await first
+  expect(gotoBack).toHaveBeenCalledOnce()
+  expect(send).toHaveBeenCalledOnce()
+  expect(save.busy).toBe(false)
+})
+
+test.each([
+  ['declined', undefined, []],
+  ['refused', { code: 500, result: '' } as const, ['refused']],
+  ['without a connection', { code: 0, result: '' } as const, ['网络异常，请稍后重试']],
+])('%s: the page stays and can try again', async (_, reply, says) => {
+  const heard: string[] = []
+  vi.mocked(toast).mockImplementation((text) => void heard.push(String(text)))
+  vi.mocked(confirm).mockResolvedValueOnce(!!reply)
+  const send = vi.fn(async () => reply)
+  const save = submitIn(page(), () => ({ confirm: '确认？', send, refused: () => heard.push('refused') }))
+  await save()
+  expect(heard).toEqual(says)
+  expect(send).toHaveBeenCalledTimes(reply ? 1 : 0)
+  expect(gotoBack).not.toHaveBeenCalled()
+  expect(save.busy).toBe(false)
+})
+
+test('a page that was left meanwhile takes no further step, but what has changed for the app is done', async () => {
+  const on = page()
+  const also = vi.fn(() => new Promise((done) => setTimeout(done, 1000)))
+  const saving = submitIn(on, () => ({ send: ok, also, done: '保存成功' }))()
+  await vi.advanceTimersByTimeAsync(500)
+  on.close()
+  await vi.advanceTimersByTimeAsync(500)
+  await saving
+  expect(also).toHaveBeenCalledWith('A7')
+  expect(toast).toHaveBeenCalledWith('保存成功')
+  expect(gotoBack).not.toHaveBeenCalled()
+})
+
+test('a covered page goes on once it is in front again', async () => {
+  const on = page()
+  const saving = submitIn(on, () => ({ send: ok }))()
+  on.hide()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(gotoBack).not.toHaveBeenCalled()
+  on.show()
+  await vi.advanceTimersByTimeAsync(0)
+  await saving
+  expect(gotoBack).toHaveBeenCalledOnce()
+})

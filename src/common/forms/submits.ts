@@ -1,0 +1,121 @@
+import { onScopeDispose, ref, shallowRef, watch } from 'vue'
+import type { Reply } from '@/api/request'
+import { gotoBack } from '@/common/links'
+import { sayOffline } from '@/common/popups/offline'
+import { confirm, type Question } from '@/common/popups/popups'
+import { sendingOf, toast } from '@/common/popups/toasts'
+import { type Page, usePage } from '@/engine'
+import { store } from '@/store'
+
+/** A condition and what says that it doesn't hold: a toast, or a way of its own. `row` names the form row to be marked. */
+export type Check = readonly [holds: unknown, fault: string | (() => void), row?: string]
+
+export interface Submit<R> {
+  /** In order; the first that doesn't hold stops, and its row is scrolled to. */
+  checks?: Check[]
+  /** Asked first; its cancel text is "我再想想" when it names none. */
+  confirm?: string | Question
+  /** Answering nothing stops silently. */
+  send: () => Promise<Reply<R> | undefined>
+  /** What has changed with the success, for the whole app: done also when the page has been left meanwhile. */
+  also?: (result: R) => unknown
+  /** Toast after success. */
+  done?: string | ((result: R) => string)
+  /**
+   * The last step after success; the lock holds until it has run. Default: back, refreshing the page returned to. `false`:
+   * stays. What the page waits for before it is left belongs to `also`: the user may leave first.
+   */
+  next?: ((result: R) => unknown) | false
+  /** Milliseconds between the toast and `next`, which ends with the page. */
+  after?: number
+  /** The server said no; why has been shown. */
+  refused?: () => unknown
+}
+
+/** The row of a page's form that a check has found wrong, until it is right. */
+export const faultOf = (page: Page) => page.shared(fault)
+const fault = () => shallowRef<{ row?: string; text: string }>()
+
+/** What a page's form still waits for, such as uploads. Submits wait for it too, and stop when it answers false. */
+export const pendingOf = (page: Page) => page.shared(pending)
+const pending = () => new Set<Promise<boolean>>()
+
+/** One user action: checks, question, lock from the tap to the end, toast, and on. */
+export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
+  const page = usePage()
+  const wrong = faultOf(page)
+  const waiting = pendingOf(page)
+  const sending = sendingOf(page)
+  const locked = ref(false)
+  let ended = false
+  onScopeDispose(() => {
+    ended = true
+  })
+
+  /** The tap at which a check failed: asked again while the user mends what was wrong. */
+  const failed = shallowRef<A>()
+  watch(
+    () => failed.value && firstWrong(plan(...failed.value))?.[1],
+    (text) => {
+      if (text === wrong.value?.text) return
+      failed.value = undefined
+      wrong.value = undefined
+    },
+  )
+
+  async function act(tapped: A) {
+    const { confirm: question, send, done, next = () => gotoBack(), after = 0, ...more } = plan(...tapped)
+    const [, text, row] = firstWrong(more) ?? []
+    if (typeof text === 'function') return text()
+    if (text) {
+      wrong.value = { row, text }
+      failed.value = tapped
+      return toast(text)
+    }
+    if (question && !(await ask(question))) return
+    const reply = await sent(send, more.also)
+    if (reply?.code === 0) sayOffline()
+    else if (reply && reply.code !== 200) !ended && (await more.refused?.())
+    else if (reply) {
+      if (done) toast(typeof done === 'string' ? done : done(reply.result))
+      if (next) await page.wait(inFront(page, after))
+      if (next && !ended) await next(reply.result)
+    }
+  }
+
+  async function sent(send: Submit<R>['send'], also: Submit<R>['also']) {
+    const { uid } = store.userInfo
+    sending.value++
+    try {
+      const reply = await send()
+      if (reply?.code === 200 && store.userInfo.uid === uid) await also?.(reply.result)
+      return reply
+    } finally {
+      sending.value--
+    }
+  }
+
+  async function run(...tapped: A) {
+    if (locked.value) return
+    locked.value = true
+    try {
+      const ready = await Promise.all(waiting)
+      if (ready.every(Boolean)) await act(tapped)
+    } finally {
+      locked.value = false
+    }
+  }
+  return Object.defineProperty(run, 'busy', { get: () => locked.value }) as typeof run & { readonly busy: boolean }
+}
+
+const firstWrong = ({ checks = [] }: Pick<Submit<never>, 'checks'>) => checks.find(([holds]) => !holds)
+
+const ask = (question: string | Question) =>
+  confirm({ cancelText: '我再想想', ...(typeof question === 'string' ? { content: question } : question) })
+
+/** Waits until the page has been in front for so long, or has ended. */
+const inFront = (page: Page, ms: number) =>
+  new Promise<void>((resolve) => {
+    page.timer(resolve, ms, false)
+    void page.closed.then(resolve)
+  })

@@ -1,0 +1,210 @@
+import { computed, type Ref, ref, toRaw, watch } from 'vue'
+import type { Reply } from '@/api/request'
+import { sayOffline } from '@/common/popups/offline'
+import { type Id, same } from '@/domain/record'
+
+/**
+ * `idle` waits for the first `reload`, `loading` fetches the first page, `ready` has further ones, `more` is fetching
+ * one, `end` has them all. `failed` keeps the rows that are there.
+ */
+type ListState = 'idle' | 'loading' | 'ready' | 'more' | 'end' | 'failed'
+
+/** What `usePagedList` gives and `paged-list` draws. Its fields follow the list: read them, don't take them out. */
+export interface PagedList<Row> {
+  readonly rows: Row[]
+  readonly state: ListState
+  /** What tells a row from the others; nothing when it has no id. */
+  idOf(row: Row): Id | undefined
+  /** The first page anew. With `animate` the rows stay until the new ones are there, as after a pull. */
+  reload(how?: { animate?: boolean }): Promise<void>
+  /** The pages loaded so far, in place. */
+  refresh(): Promise<void>
+  /** The next page, or the one that failed. */
+  more(): Promise<void>
+  remove(id: Id): void
+  /** Puts a changed row where the row with its id stands. */
+  replace(row: Row): void
+  /** Puts new rows on top. */
+  prepend(rows: Row[]): void
+}
+
+export interface ListOptions<Result, Row> {
+  /** Where the rows lie in the result, if it is not the list itself. */
+  rows?: (result: Result) => Row[]
+  /** What tells rows apart; `id` when not given. */
+  id?: (row: Row) => Id
+  /** Rows asked for at once; 10 when not given. */
+  size?: number
+  /** Tells from a result that it was the last; when not given, a page with fewer rows than asked for is. */
+  last?: (result: Result) => boolean
+  /** False: waits for the first `reload`. */
+  auto?: boolean
+}
+
+/** Rows of another filter stay this long, so that a quick reply doesn't make the list flicker. */
+const PATIENCE = 200
+
+/** Rows that arrive page by page. */
+export function usePagedList<Result, Row extends object = Result extends (infer R extends object)[] ? R : never>(
+  load: (page: { page: number; page_size: number }) => Promise<Reply<Result>>,
+  options: ListOptions<Result, Row> = {},
+): PagedList<Row> {
+  const { size = 10, auto = true } = options
+  const rowsOf = options.rows ?? ((result: Result) => result as unknown as Row[])
+  const idOf = options.id ?? ((row: Row) => (row as { id?: Id }).id)
+  const rows = ref([]) as Ref<Row[]>
+  const state = ref<ListState>('idle')
+  let page = 0
+  let turn = 0 // a reply that belongs to an earlier turn is dropped
+  let gone: Id[] = [] // removed here, perhaps still in a reply that is under way
+  let shifted = 0 // rows that moved up into pages already loaded, because others were removed
+
+  async function ask(number: number) {
+    const reply = await load({ page: number, page_size: size })
+    if (reply.code !== 200) return { code: reply.code }
+    const found = rowsOf(reply.result)
+    const last = options.last?.(reply.result) ?? found.length < size
+    return { found, last: last || !found.length }
+  }
+  /** Adds what is new: a row may come twice when others were put before it. */
+  function add(to: Row[], found: Row[]) {
+    const known = new Set([...to.map(idOf), ...gone].filter(Boolean).map(String))
+    for (const row of found) {
+      const id = idOf(row)
+      if (id && known.has(String(id))) continue
+      if (id) known.add(String(id))
+      to.push(row)
+    }
+    return to
+  }
+  const now = () => [...toRaw(rows.value)]
+  /** What the list goes back to when a reload has failed. */
+  const resting = (before: ListState) => (before === 'more' || before === 'loading' ? 'ready' : before)
+
+  async function reload({ animate = false } = {}) {
+    const mine = ++turn
+    const before = state.value
+    const keeps = animate && rows.value.length > 0
+    state.value = 'loading'
+    if (!keeps)
+      setTimeout(() => {
+        if (mine === turn && state.value === 'loading') rows.value = []
+      }, PATIENCE)
+    const answer = await ask(1)
+    if (mine !== turn) return
+    if (!answer.found) {
+      if (keeps) {
+        state.value = resting(before)
+        if (answer.code === 0) sayOffline()
+        return
+      }
+      page = 0
+      rows.value = []
+      state.value = 'failed'
+      return
+    }
+    page = 1
+    shifted = 0
+    gone = []
+    rows.value = add([], answer.found)
+    state.value = answer.last ? 'end' : 'ready'
+  }
+
+  async function more() {
+    if (state.value !== 'ready' && state.value !== 'failed') return
+    if (!page) return reload()
+    const mine = turn
+    const up = shifted
+    const next = Math.max(page + 1 - Math.ceil(up / size), 1)
+    state.value = 'more'
+    const answer = await ask(next)
+    if (mine !== turn) return
+    if (!answer.found) {
+      state.value = 'failed'
+      return
+    }
+    page = next
+    shifted -= up
+    rows.value = add(now(), answer.found)
+    state.value = answer.last ? 'end' : 'ready'
+  }
+
+  async function refresh() {
+    if (!page) return
+    const mine = ++turn
+    const before = state.value
+    state.value = 'more'
+    const answers = await Promise.all(Array.from({ length: page }, (_, i) => ask(i + 1)))
+    if (mine !== turn) return
+    if (answers.every((answer) => answer.found)) {
+      shifted = 0
+      gone = []
+      rows.value = answers.reduce((all, answer) => add(all, answer.found ?? []), [] as Row[])
+      state.value = answers.some((answer) => answer.last) ? 'end' : 'ready'
+    } else state.value = resting(before)
+  }
+
+  function remove(id: Id) {
+    const left = now().filter((row) => !same(idOf(row), id))
+    shifted += rows.value.length - left.length
+    gone.push(id)
+    rows.value = left
+  }
+
+  if (auto) void reload()
+  return {
+    get rows() {
+      return rows.value
+    },
+    get state() {
+      return state.value
+    },
+    idOf,
+    reload,
+    refresh,
+    more,
+    remove,
+    replace(row) {
+      rows.value = now().map((old) => (same(idOf(old), idOf(row)) ? row : old))
+    },
+    prepend(fresh) {
+      rows.value = add([...fresh], now())
+    },
+  }
+}
+
+/** The rows of a list that the user has ticked; none after a reload. */
+export function useChoice<Row extends object>(list: PagedList<Row>) {
+  const ticked = ref(new Set<string>())
+  const has = (row: Row) => ticked.value.has(String(list.idOf(row)))
+  const rows = computed(() => list.rows.filter(has))
+  const clear = () => ticked.value.clear()
+  watch(
+    () => list.state,
+    (state) => state === 'loading' && clear(),
+    { flush: 'sync' },
+  )
+
+  return {
+    /** The ticked rows that are still in the list. */
+    get rows() {
+      return rows.value
+    },
+    get ids() {
+      return rows.value.map((row) => list.idOf(row) as Id)
+    },
+    has,
+    toggle(row: Row) {
+      const id = String(list.idOf(row))
+      if (!ticked.value.delete(id)) ticked.value.add(id)
+    },
+    /** Whether all are ticked; can be set. */
+    get all() {
+      return list.rows.length > 0 && rows.value.length === list.rows.length
+    },
+    set all(on: boolean) {
+      ticked.value = new Set(on ? list.rows.map((row) => String(list.idOf(row))) : [])
+    },
+    clear,
+  }
+}

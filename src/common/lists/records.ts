@@ -1,0 +1,58 @@
+import { type Ref, ref } from 'vue'
+import type { Reply, Request } from '@/api/request'
+import { sayOffline } from '@/common/popups/offline'
+import { empty } from '@/domain/record'
+
+/** What `useRecord` gives. Its fields follow the record: read them, don't take them out. */
+export interface LoadedRecord<R> {
+  /** Empty until it has loaded. Forms may write to it. */
+  record: R
+  readonly state: 'loading' | 'ready' | 'failed'
+  reload(): Promise<void>
+}
+
+/**
+ * One record from the server. It keeps what it has when a reload fails. `load` may answer nothing, as in a form for a
+ * new record; then `shape` says what an empty one is.
+ */
+export function useRecord<R>(load: () => Request<R>): LoadedRecord<R>
+export function useRecord<R>(load: () => Promise<Reply<R>> | undefined, shape: R): LoadedRecord<R>
+export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefined, shape?: R): LoadedRecord<R> {
+  const record = ref() as Ref<R>
+  const state = ref<LoadedRecord<R>['state']>('loading')
+  let loaded = false
+  let turn = 0 // a reply that belongs to an earlier turn is dropped
+
+  async function reload() {
+    const mine = ++turn
+    const request = load()
+    record.value ??= request && 'empty' in request ? request.empty : empty(shape as R)
+    if (!request) {
+      state.value = 'ready'
+      return
+    }
+    if (!loaded) state.value = 'loading'
+    const reply = await request
+    if (mine !== turn) return
+    if (reply.code === 200) {
+      loaded = true
+      record.value = reply.result
+      state.value = 'ready'
+    } else if (!loaded) state.value = 'failed'
+    else if (reply.code === 0) sayOffline()
+  }
+
+  void reload()
+  return {
+    get record() {
+      return record.value
+    },
+    set record(value) {
+      record.value = value
+    },
+    get state() {
+      return state.value
+    },
+    reload,
+  }
+}

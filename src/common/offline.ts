@@ -1,4 +1,0 @@
-import { toast } from './notices'
-
-/** Said by whoever has asked for something and got no reply: the request layer leaves that to them. */
-export const sayOffline = () => toast('网络异常，请稍后重试')

@@ -1,0 +1,47 @@
+import { show } from '@/common/popups/popups'
+import { loading, toast } from '@/common/popups/toasts'
+import { empty, type Id } from '@/domain/record'
+import { location, type Point, showPlace } from '@/platform/location'
+import { $uStore, position, store } from '@/store'
+
+let locating: Promise<typeof position> | undefined
+
+/**
+ * Where the user is, kept in `userNowPosition`. Without an answer of the phone it is the last known position, or an
+ * empty one; settles within 8 s in any case.
+ */
+export function getNowPosition(): Promise<typeof position> {
+  locating ??= locate().finally(() => {
+    locating = undefined
+  })
+  return locating
+}
+
+async function locate() {
+  const { value: point } = await location.position(5000)
+  if (point) {
+    const { value: names } = await location.addressOf(point, 3000)
+    $uStore('userNowPosition', { ...empty(position), ...names, ...point, time: Date.now() })
+  }
+  return { ...store.userNowPosition }
+}
+
+/** A sheet with the places near a point, or near the user, and a search. */
+export const pickPlace = (from?: Point) => show(() => import('./place-sheet.vue'), { from })
+
+/** The user picks a place; gives it with the names of its region. */
+export async function chooseLocation(latitude?: number | string, longitude?: number | string) {
+  const from = { latitude: Number(latitude), longitude: Number(longitude) }
+  const place = await pickPlace(from.latitude && from.longitude ? from : undefined)
+  if (!place) return undefined
+  const { value: names, failed = '请求失败' } = await loading('加载中', location.addressOf(place))
+  if (!names) return void toast(failed)
+  return { ...names, address: place.name, latitude: place.latitude, longitude: place.longitude }
+}
+
+/** Leaves the app for the map, to show a place or the way there. */
+export function openMap(place: { latitude: Id; longitude: Id }, name: string) {
+  const [latitude, longitude] = [Number(place.latitude), Number(place.longitude)]
+  if (latitude > 0 && longitude > 0) showPlace({ latitude, longitude }, name)
+  else toast('暂不支持导航')
+}

@@ -1,0 +1,35 @@
+import { gotoHome } from '@/common/links'
+import { confirm } from '@/common/popups/popups'
+import { pushTab, replace } from '@/engine'
+import { $uStore, store } from '@/store'
+
+/** Recruitment pages belong to job seekers (1) or to employers (2): asks whoever acts on the other side to change over. */
+export async function checkJobPermissions(side: 1 | 2) {
+  const asBoss = side === 2
+  if (store.isBoss === asBoss) return
+  if (asBoss && !store.userInfo.is_company) {
+    const verify = await confirm({
+      title: '温馨提示',
+      content: '当前账号未进行企业认证，请先前往认证后才可查看页面内容',
+      confirmText: '立即认证',
+      cancelText: '返回首页',
+    })
+    await (verify ? replace('/pages/job/company_approve/company_approve') : gotoHome())
+    return
+  }
+  const change = await confirm({
+    title: '温馨提示',
+    content: asBoss ? '当前为求职端，是否切换企业招聘端查看页面内容' : '当前为招聘段，是否切换人才求职端查看页面内容',
+    confirmText: '立即切换',
+    cancelText: asBoss ? '暂不切换' : '返回个人中心',
+  })
+  if (!change) {
+    await pushTab('/pages/home/userinfo/userinfo')
+    return
+  }
+  $uStore('isBoss', asBoss)
+  // each side has its own account at the messaging service
+  const { $imSdk, ensureImReady } = await import('@/common/chat/im')
+  await $imSdk.logout()
+  await ensureImReady()
+}

@@ -1,0 +1,81 @@
+/** What a reply means for the whole app, dealt with before its caller sees it. */
+import type { OtherCode, Reply, Sent } from '@/api/request'
+import { confirm } from '@/common/popups/popups'
+import { toast } from '@/common/popups/toasts'
+import { after } from '@/domain/after'
+import { shaped } from '@/domain/record'
+import { open, type Page, type Path, push, top } from '@/engine'
+import { parse } from '@/engine/address'
+import { routes } from '@/routes'
+import { store } from '@/store'
+import { expire, toLogin } from './session'
+
+/** What the server wants from a user before it goes on. */
+const WANTED = [
+  { result: '请先绑定手机号', content: '请先前往绑定手机号', path: '/pages/user/bindPhone/bindPhone' },
+  {
+    result: '需要推荐人才能下单',
+    code: 404,
+    content: '请先前往绑定推荐人才能下单',
+    path: '/pages/user/bindShare/bindShare',
+  },
+] as const satisfies { result: string; code?: OtherCode; content: string; path: Path }[]
+
+/** Without a reply (code 0) nothing is said here: lists and forms say it in their place. */
+export function answered({ code, result, ...more }: Reply<unknown, { code_desc?: string }>, sent: Sent) {
+  if (sent.raw || code === 0 || code === 200) return
+  const text = typeof result === 'string' ? result : ''
+  const expired = code === 602 || code === 603
+  if (expired) signedOut(sent, text)
+  // a poll interrupts nobody: what the user does next brings the same answer
+  if (expired || sent.quiet) return
+  const wanted = WANTED.find((one) => one.result === text && (!('code' in one) || one.code === code))
+  if (code === 10008) void once(() => lead(shaped(result, { info: '', url: '' })))
+  else if (code === 11000) void once(() => say(shaped(result, { title: '', content: '', confirmtip: '' })))
+  else if (wanted) void once(() => demand(wanted))
+  else toast(text || { icon: 'error', title: more.code_desc })
+}
+
+/** The server no longer knows the user, or wants to know who the visitor is. */
+function signedOut({ uid, quiet }: Sent, text: string) {
+  if (uid !== store.userInfo.uid) return // has signed out since, or is somebody else by now
+  if (uid) expire()
+  else if (quiet) return
+  const page = top()
+  void once(async () => {
+    toast(text || '验证失败，请重新登录')
+    await after(500)
+    if (uid || top() === page) toLogin() // a visitor who has gone on meanwhile is left in peace
+  })
+}
+
+async function lead({ info, url }: { info: string; url: string }) {
+  if (!Object.hasOwn(routes, parse(url).path)) toast({ icon: 'error', title: info })
+  else if (info) {
+    toast({ title: info, duration: 2000 })
+    await after(2000)
+    await open(url)
+  } else await open(url, 'replaceAll')
+}
+
+const say = ({ title, content, confirmtip }: { title: string; content: string; confirmtip: string }) =>
+  confirm({ title, content, confirmText: confirmtip || undefined, cancelText: false })
+
+async function demand({ content, path }: (typeof WANTED)[number]) {
+  if (!(await confirm({ title: '温馨提示', content, confirmText: '立即前往', cancelText: '我再想想' }))) return
+  await after(500)
+  await push(path)
+}
+
+/** The requests of a page often get the same answer: what the first one starts, the others don't start again. */
+const busy = new WeakSet<Page>()
+async function once(run: () => Promise<unknown>) {
+  const page = top()
+  if (page && busy.has(page)) return
+  if (page) busy.add(page)
+  try {
+    await run()
+  } finally {
+    if (page) busy.delete(page)
+  }
+}

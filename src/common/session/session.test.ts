@@ -1,0 +1,117 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { getUser, userInfo } from '@/api/user'
+import { empty } from '@/domain/record'
+import { $uStore, store } from '@/store'
+import { exitLogin, getUserInfo, logout, setuserInfo } from './session'
+
+const phone = vi.hoisted(() => {
+  const kept = new Map<string, string>()
+  const localStorage = {
+    getItem: (name: string) => kept.get(name) ?? null,
+    setItem: (name: string, text: string) => void kept.set(name, text),
+    removeItem: (name: string) => void kept.delete(name),
+  }
+  Object.assign(globalThis, { localStorage })
+  return { kept, localStorage }
+})
+const signOutOfMessaging = vi.hoisted(() => vi.fn())
+vi.mock('@/common/chat/im', () => ({ $imSdk: { logout: signOutOfMessaging } }))
+vi.mock('@/engine', () => ({ top: () => undefined }))
+
+const person = (name: string, id: number) => ({ ...empty(userInfo), id, uid: `uid-${name}`, nickname: name })
+const ann = person('Ann', 1)
+const bob = person('Bob', 2)
+
+afterEach(() => {
+  exitLogin()
+  vi.restoreAllMocks()
+})
+
+/** Gives every field that the phone keeps something of Ann's. */
+function live() {
+  const mark = 'of Ann' as never
+  $uStore('shopSearchRecord', [mark])
+  $uStore('receiptAddress', { ...store.receiptAddress, name: mark })
+  $uStore('themeSelectAddressList', [{ ...store.receiptAddress, name: mark }])
+  $uStore('errandSelectOrder', { note: mark })
+  $uStore('selectStoreInfo', { id: mark })
+  $uStore('selectReceivingInfo', { id: mark })
+  $uStore('im.buddyList', [mark])
+  $uStore('im.nowRedStatus', [mark])
+  $uStore('im.conversationProfile', { conversationID: mark })
+  $uStore('im.productShareInfo', { title: mark })
+  $uStore('shareholder.marketingsource', { ...store.shareholder.marketingsource, title: mark })
+  $uStore('isBoss', true)
+  $uStore('shopCardNum', 3)
+}
+
+test.each([
+  ['answers', async () => {}],
+  ['fails', () => Promise.reject(new Error('refused'))],
+  ['never answers', () => new Promise(() => {})],
+])('signing out leaves nothing of the user when the messaging service %s', async (_, messaging) => {
+  signOutOfMessaging.mockImplementation(messaging)
+  setuserInfo(ann)
+  live()
+  expect(phone.kept.get('lifeData')).toContain('of Ann')
+  exitLogin()
+  expect(phone.kept.get('lifeData')).not.toMatch(/Ann/)
+  expect(JSON.stringify(store)).not.toMatch(/\bAnn\b/)
+  expect(store).toMatchObject({ isLogin: false, isBoss: false, shopCardNum: 0, userInfo: { uid: '' } })
+})
+
+test('signing out works where the phone stores nothing', () => {
+  setuserInfo(ann)
+  vi.spyOn(phone.localStorage, 'setItem').mockImplementation(() => {
+    throw new Error('full')
+  })
+  exitLogin()
+  expect(store.isLogin).toBe(false)
+})
+
+test('pinned chats and the last place stay for the same user and go when another one signs in', () => {
+  setuserInfo(ann)
+  $uStore('im.topList', ['u7'])
+  $uStore('userNowPosition.address', '柳堤')
+  exitLogin()
+  setuserInfo(ann)
+  expect(store).toMatchObject({ im: { topList: ['u7'] }, userNowPosition: { address: '柳堤' } })
+  setuserInfo(bob)
+  expect(store).toMatchObject({ im: { topList: [] }, userNowPosition: { address: '' } })
+})
+
+test('a record that names nobody signs nobody in', () => {
+  expect(setuserInfo(empty(userInfo))).toBe(false)
+  expect(store.isLogin).toBe(false)
+})
+
+test('an answer that comes late changes nothing for whoever is signed in by then', async () => {
+  setuserInfo(ann)
+  vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code: 200, result: ann })
+  const late = getUserInfo()
+  setuserInfo(bob)
+  await late
+  expect(store).toMatchObject({ isLogin: true, userInfo: { nickname: 'Bob' } })
+})
+
+test.each([
+  [0, true],
+  [500, false],
+] as const)('after code %i to a reading of the record, being signed in is %s', async (code, stays) => {
+  vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code, result: '' })
+  setuserInfo(ann)
+  await getUserInfo()
+  expect(store.isLogin).toBe(stays)
+})
+
+test('whoever signs out is signed out at once, and the server hears who it was', () => {
+  const told: string[] = []
+  vi.spyOn(getUser.loginOut, 'quietly').mockImplementation(() => {
+    told.push(store.userInfo.uid)
+    return new Promise(() => {}) as ReturnType<typeof getUser.loginOut>
+  })
+  setuserInfo(ann)
+  logout()
+  expect(told).toEqual([ann.uid])
+  expect(store.isLogin).toBe(false)
+})

@@ -1,0 +1,143 @@
+/** Who is signed in: signing in and out, and what follows from it. */
+import { getUser, type userInfo } from '@/api/user'
+import { gotoHome, urlParse } from '@/common/links'
+import { confirm } from '@/common/popups/popups'
+import { toast } from '@/common/popups/toasts'
+import { $configInfo } from '@/config'
+import { empty, type Id, same, shaped } from '@/domain/record'
+import { push, top } from '@/engine'
+import { push as phonePush } from '@/platform/push'
+import { signin } from '@/platform/signin'
+import { storage } from '@/platform/storage'
+import {
+  $uStore,
+  clearAll,
+  forgetUser,
+  getNoticeNumber,
+  position,
+  setNoticeNum,
+  setShopCardNum,
+  store,
+  updateUserInfo,
+} from '@/store'
+
+export const LOGIN = '/pages/sub/login/login'
+
+/** Opens the login page, which returns to the one that is left. */
+export function toLogin() {
+  if (top()?.path !== LOGIN) void push(LOGIN)
+}
+
+/** Whether somebody is signed in; leads a visitor to the login page. */
+export function checkisLogin() {
+  if (store.isLogin) return true
+  toast('即将前往登录页')
+  toLogin()
+  return false
+}
+
+/** Stores the user after signing in, and again after a change. Refuses a record that names nobody. */
+export function setuserInfo(user: typeof userInfo) {
+  if (!user.uid) return false
+  const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
+  const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
+  forgetOther(user)
+  away = undefined
+  $uStore('userInfo', { ...user, avatar })
+  $uStore('isLogin', true)
+  getNoticeNumber()
+  updateUserInfo({ gender: user.sex, avatar, nickname: user.nickname || user.username })
+  signInToMessaging()
+  void registerForPush()
+  return true
+}
+
+/** Where the app doesn't wait for the first page that needs messaging. */
+export function signInToMessaging() {
+  const { autoImLogin, imOpen } = $configInfo
+  if (store.isLogin && imOpen && !autoImLogin)
+    void import('@/common/chat/im').then(({ ensureImReady }) => ensureImReady())
+}
+
+/** Pinned chats and the last place exist only on the phone: they outlast a sign-out, and go when somebody else signs in. */
+function forgetOther({ id }: typeof userInfo) {
+  const before = storage.read('pinnedBy') as number | null
+  if (same(before ?? undefined, id)) return
+  storage.write('pinnedBy', id)
+  if (before === null) return
+  $uStore('im.topList', [])
+  $uStore('userNowPosition', empty(position))
+}
+
+async function registerForPush() {
+  if (!$configInfo.pushOpen) return
+  const { value } = await phonePush.clientId()
+  if (value) await getUser.setUserPushClientId.quietly({ push_clientid: value })
+}
+
+/**
+ * Ends the session on this phone and leaves nothing of the user behind. The messaging service is told afterwards, and
+ * whatever comes of that changes nothing.
+ */
+export function exitLogin(openLogin = false) {
+  const { uid } = store.userInfo
+  forgetUser()
+  clearAll()
+  setShopCardNum(0)
+  setNoticeNum(0)
+  if (openLogin) toLogin()
+  if (uid) import('@/common/chat/im').then(({ $imSdk }) => $imSdk.logout()).catch(() => {})
+}
+
+/** Whose session the server has ended: below the login page this user's pages are still open. */
+let away: Id | undefined
+
+/** The server no longer knows the user, who may sign in again and go on. */
+export function expire() {
+  away = store.userInfo.id
+  exitLogin()
+}
+export const wasAway = ({ id }: typeof userInfo) => same(id, away)
+
+/** Reads the user's record anew. A server that refuses it has ended the session. */
+export async function getUserInfo() {
+  const { uid } = store.userInfo
+  const reply = await getUser.getUserInfo()
+  if (uid !== store.userInfo.uid) return // somebody else by now, or nobody
+  if (reply.code === 200) setuserInfo(reply.result)
+  else if (reply.code !== 0) exitLogin()
+}
+
+/** Ends the session, and tells the server, whose answer changes nothing. */
+export function logout() {
+  void getUser.loginOut.quietly()
+  exitLogin()
+}
+
+/** What every "退出登录" does: asks, ends the session and starts the app anew. */
+export async function signOut() {
+  if (!(await confirm('是否确认退出'))) return
+  logout()
+  await gotoHome(2)
+}
+
+/** In a browser the app may be open in several tabs: all of them belong to whoever has signed in or out last. */
+export function followOtherTabs() {
+  const check = () => {
+    const { uid } = shaped(storage.read('lifeData'), { userInfo: { uid: '' } }).userInfo
+    if (uid !== store.userInfo.uid) location.reload()
+  }
+  addEventListener('storage', check)
+  addEventListener('pageshow', check) // a page that rested in the browser's memory has heard nothing
+}
+
+/** Signs in with the account under which a mini-program runs. Ends without a user when there is none. */
+export async function appletLogin() {
+  if (store.isLogin) return
+  const { value: code } = await signin.loginCode()
+  if (!code) return
+  const here = top()?.query ?? {}
+  const { tshare, channel } = { ...urlParse(here.redirect ?? ''), ...here }
+  const reply = await getUser.appletsLogin({ code, tshare, channel })
+  if (reply.code === 200) setuserInfo(reply.result)
+}

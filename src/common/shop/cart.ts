@@ -1,0 +1,65 @@
+import { reactive, watch } from 'vue'
+import { getProduct } from '@/api/product'
+import { sayOffline } from '@/common/popups/offline'
+import { toast } from '@/common/popups/toasts'
+import { type Id, same } from '@/domain/record'
+import { perPage, usePage } from '@/engine'
+import { getCartNumber, loadCardList, store } from '@/store'
+import { load } from '@/store/load'
+
+/** What the user has added or taken away and the server hasn't confirmed yet, by product. */
+const changes = reactive(new Map<string, number>())
+
+const linesOf = (pid: Id) => store.dzCardList.filter((line) => same(line.pid, pid))
+const held = (pid: Id) => linesOf(pid).reduce((sum, line) => sum + line.number, 0)
+
+/** How many of a product are in the cart, in all its specifications. Follows a tap at once. */
+export const inCart = (pid: Id) => Math.max(held(pid) + (changes.get(String(pid)) ?? 0), 0)
+
+/** For blocks that show what is in the cart: its lines come anew each time their page comes to the front. */
+export const useCart = perPage(() => {
+  const { state } = usePage()
+  watch(
+    () => state.shown && store.isLogin,
+    (wanted) => wanted && loadCardList(),
+    { immediate: true },
+  )
+})
+
+/**
+ * Puts some more of a product without specifications into the cart, or takes some out. The server wants to know how many
+ * there shall be, so the cart is read before each change, and the next one waits for its end: quick taps add up.
+ */
+export async function changeCart(pid: Id, by: number) {
+  const key = String(pid)
+  const open = () => changes.get(key) ?? 0
+  const waits = changes.has(key)
+  changes.set(key, open() + by)
+  if (waits) return
+  let done = 0
+  let code: number | undefined
+  do {
+    code = await loadCardList()
+    if (code !== 200) break
+    changes.set(key, open() - done)
+    done = open()
+    code = done ? await put(pid, held(pid) + done) : undefined
+    if (code === 200) getCartNumber()
+  } while (code === 200)
+  changes.delete(key)
+  if (code === 0) sayOffline()
+}
+
+async function put(pid: Id, number: number) {
+  if (number > 0)
+    return load(
+      () => getProduct.addCartNumber({ pid, number }),
+      () => {},
+    )
+  const ids = linesOf(pid).map((line) => line.id)
+  if (!ids.length) return undefined
+  return load(
+    () => getProduct.delCardMore({ id_str: ids.join('@') }),
+    () => toast('删除成功'),
+  )
+}

@@ -1,0 +1,38 @@
+/**
+ * The page that the app opens on. Its last layout is kept on the phone and stands there at once; the new one and its
+ * pictures are fetched while the page's own file is still being read.
+ */
+import { getPage } from '@/api/page'
+import { getImgUrl, HOME } from '@/common/links'
+import { arrange, type Theme, themeInfo } from '@/domain/decorated'
+import { shaped } from '@/domain/record'
+import { storage } from '@/platform/storage'
+
+export const FRONT = 'home3'
+export const lastFront = () => shaped(storage.read(FRONT), themeInfo)
+export const keepFront = (theme: Theme) => storage.write(FRONT, theme)
+
+const ask = () => getPage.getPageModuleInfo({ iden: FRONT })
+let asked: ReturnType<typeof ask> | undefined
+
+export function fetchFront() {
+  if (location.pathname !== '/' && location.pathname !== HOME) return
+  fetchPictures(lastFront())
+  asked = ask()
+  void asked.then((reply) => reply.code === 200 && fetchPictures(reply.result))
+}
+
+/** What was fetched at the start, or a new answer when that has been taken. */
+export function askFront() {
+  const answer = asked ?? ask()
+  asked = undefined
+  return answer
+}
+
+/** Those of the first screen. */
+function fetchPictures(theme: Theme) {
+  const { carouselData, menuData, moduleData } = arrange(theme, FRONT)
+  const below = moduleData.slice(0, 2).flatMap(({ info }) => info.banner)
+  for (const { piclink } of [...carouselData.banner.slice(0, 1), ...below, ...menuData.banner])
+    if (piclink) new Image().src = getImgUrl(piclink)
+}

@@ -1,0 +1,68 @@
+/** What the app does once when it starts, beside showing its first page. */
+import { ref, watchEffect } from 'vue'
+import { getImgUrl, gotoHome, gotoLink } from '@/common/links'
+import { followOtherTabs, signInToMessaging } from '@/common/session/session'
+import { $configInfo } from '@/config'
+import { after } from '@/domain/after'
+import { top } from '@/engine'
+import { device } from '@/platform/device'
+import { push } from '@/platform/push'
+import { share } from '@/platform/share'
+import { getappConfig, setTheme, store } from '@/store'
+import { tameKeyboard } from './keyboard'
+
+/** The picture that covers the first seconds in the shell. */
+export const splash = ref(false)
+
+export function begin() {
+  watchEffect(() => setTheme(store.baseColor))
+  if (device.insideShell) void showSplash()
+  share.card = shareCard
+  void getappConfig()
+  signInToMessaging()
+  followOtherTabs()
+  tameKeyboard()
+  if ($configInfo.pushOpen) listenToPush()
+  if (device.platform === 'ios') void awaitNetwork()
+  void watchNewOrders()
+}
+
+async function showSplash() {
+  splash.value = true
+  await after(2900)
+  splash.value = false
+}
+
+function shareCard() {
+  const { head, logo, share_cover, share_logo, share_title } = store.baseConfig.shop
+  return {
+    title: share_title || head,
+    path: top()?.fullPath ?? '/',
+    imageUrl: getImgUrl(share_cover || share_logo || logo),
+  }
+}
+
+function listenToPush() {
+  push.listen((kind, message) => {
+    if (kind === 'click') gotoLink(message.payload?.page)
+    else if (top()?.path !== '/pages/chat/chat_page/chat_page') void push.notify(message)
+  })
+  void device.badge(0)
+}
+
+/** A fresh iPhone asks for permission to use the network while the app has already started without it. */
+async function awaitNetwork() {
+  if ((await device.network()) !== 'none') return
+  do await after(500)
+  while ((await device.network()) === 'none')
+  await after(500)
+  void getappConfig()
+  await gotoHome(2)
+}
+
+async function watchNewOrders() {
+  await after(6000)
+  if (store.pluginInfo.shbxt !== 1) return
+  const { ringForNewOrders } = await import('./new-orders')
+  ringForNewOrders()
+}
