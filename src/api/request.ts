@@ -1,4 +1,5 @@
 import { md5 } from 'js-md5'
+import { within } from '@/domain/after'
 import { empty, shaped } from '@/domain/record'
 import { decode } from '@/engine/address'
 
@@ -104,7 +105,7 @@ async function send({ method, path, raw, result, envelope }: Endpoint, params: o
 
 async function exchange(address: string, request: RequestInit): Promise<Reply<unknown>> {
   try {
-    const response = await fetch(app.baseUrl + address, { ...request, signal: AbortSignal.timeout(60_000) })
+    const response = await fetch(app.baseUrl + address, { ...request, signal: within(60_000) })
     const body = response.ok && (await response.json())
     const code = Number(body?.code) as OtherCode // a few replies carry it as text
     if (code) return { ...body, code }
