@@ -11,17 +11,29 @@ export const KIND = {
   presale: 6,
   flashSale: 7,
   queue: 8,
+  /** Redeemed several times. */
+  pass: 10,
   writeOff: 11,
   booking: 13,
   storeBooking: 14,
+  course: 15,
+  /** Money for something that is no goods: a level, a form, a merchant's payment code. */
+  fee: 17,
   auction: 18,
   groupPurchase: 19,
+  coupon: 20,
   hotel: 21,
   free: 24,
   giftCard: 25,
+  supplyChain: 34,
+  /** Paid in up to four instalments. */
+  contract: 37,
   service: 39,
-  errand: 55,
+  /** More time of a home service under way. */
+  extraHour: 44,
+  activity: 45,
   chainGroup: 46,
+  errand: 55,
   secondHand: 77,
 } as const
 
