@@ -95,7 +95,7 @@ function kindsOf({ types, links, title }: Block): string[] {
  */
 export function arrange({ module }: Pick<Theme, 'module'>, iden: string) {
   const drawn = DRAWN[iden] ?? THEMED
-  const last = (types: string) => module.findLast((block) => block.types === types) ?? NONE
+  const last = (types: string) => module.filter((block) => block.types === types).at(-1) ?? NONE
   const slides = last('slides')
   return {
     headerData: last('headericon'),

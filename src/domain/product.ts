@@ -167,15 +167,17 @@ export function defaultSelection(groups: Product['attr']): Selection {
 
 /** The SKU that a selection names; nothing when there is none. */
 export const selectedSku = (product: Pick<Product, 'sku_json'>, selection: Selection): Sku | undefined =>
-  product.sku_json.findLast(({ iden }) =>
-    iden
-      .split('@')
-      .filter(Boolean)
-      .every((pair) => {
-        const [group = '', value] = pair.split(':')
-        return same(selection[group], value)
-      }),
-  )
+  product.sku_json
+    .filter(({ iden }) =>
+      iden
+        .split('@')
+        .filter(Boolean)
+        .every((pair) => {
+          const [group = '', value] = pair.split(':')
+          return same(selection[group], value)
+        }),
+    )
+    .at(-1)
 
 /** What a member pays for a SKU before any promotion. */
 const memberPrice = (one: Sku, rating: number): Fen =>

@@ -49,7 +49,7 @@ class Sheet {
 
   /** An amount with its sign, whole yuan larger than the rest; answers its right edge. */
   price(text: string, x: number, y: number, size: number) {
-    for (const part of text.split(/((?<![.\d])\d+)/))
+    for (const part of text.split(/(\.\d+|\d+)/))
       x = this.write(part, x, y, `600 ${/^\d/.test(part) ? size : size * 0.6}px ${family('figure')}`, '#e0310c')
     return x
   }

@@ -1,4 +1,5 @@
 import { $configInfo } from '@/config'
+import { within } from '@/domain/after'
 import type { Answer } from './answer'
 import { decided, sandbox } from './sandbox'
 
@@ -29,7 +30,7 @@ export const signin = {
         method: 'POST',
         headers: { 'content-type': 'application/json' },
         body: JSON.stringify(proof),
-        signal: AbortSignal.timeout(10_000),
+        signal: within(10_000),
       })
       const { code, phoneNumber } = await reply.json()
       if (code === 0 && phoneNumber) return { value: String(phoneNumber) }

@@ -14,16 +14,21 @@ export function setTheme(color: string) {
   const white = contrast(theme, [1, 1, 1])
   const css = document.documentElement.style
   css.setProperty('--theme', hex)
-  css.setProperty('--theme-ink', `rgb(${ink(theme).map((part) => Math.round(part * 255))})`)
+  for (const share of [10, 13, 20, 30]) css.setProperty(`--theme-${share}`, text(tint(theme, share / 100)))
+  css.setProperty('--theme-ink', text(ink(theme)))
   css.setProperty('--theme-on', white >= 2.2 ? '#fff' : '#1a1a1a') // a button's label
   css.setProperty('--theme-text', white >= 3.5 ? '#fff' : '#1a1a1a') // running text, as in a chat bubble
 }
 
+/** So much of the colour on white. Reckoned here, since phones in use lack `color-mix`. */
+const tint = (colour: Colour, share: number) => colour.map((part) => part * share + 1 - share) as Colour
+const text = (colour: Colour) => `rgb(${colour.map((part) => Math.round(part * 255))})`
+
 /** The theme colour, darkened until it can be read on its own pale tint. */
 function ink(theme: Colour): Colour {
-  const tint = theme.map((part) => part * 0.1 + 0.9) as Colour
+  const pale = tint(theme, 0.1)
   let dark = theme
-  for (let share = 1; share > 0.3 && contrast(dark, tint) < 4.5; share -= 0.02)
+  for (let share = 1; share > 0.3 && contrast(dark, pale) < 4.5; share -= 0.02)
     dark = theme.map((part) => part * share) as Colour
   return dark
 }
