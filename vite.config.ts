@@ -52,7 +52,7 @@ export default defineConfig(({ mode }) => ({
     }),
     components({
       dirs: ['src/components'],
-      globs: ['src/components/**/!(*.demo).vue', 'src/common/popups/pop-*.vue'],
+      globs: ['src/components/**/!(*.demo).vue', 'src/common/{popups/pop-*,map/map-view}.vue'],
       dts: 'src/types/components.d.ts',
       resolvers: [vant],
     }),

@@ -49,8 +49,10 @@ export const $configInfo = {
   pushOpen: false,
   /** Rings for merchants; the app has a sound of its own. */
   newOrderSound: env?.VITE_NEW_ORDER_SOUND ?? '',
+  /** The streets under maps; without a key they have a plain ground. */
   gaoDeKey: env?.VITE_GAODE_KEY ?? '',
   gaoDeAes: env?.VITE_GAODE_AES ?? '',
+  mapScript: env?.VITE_MAP_SCRIPT ?? 'https://webapi.amap.com/maps',
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
   /** Where that key's web services answer: addresses of positions, places. */
   mapServices: env?.VITE_MAP_SERVICES ?? '/api',

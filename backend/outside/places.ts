@@ -39,6 +39,15 @@ export function places(path: string, query: URLSearchParams): Response | undefin
     const data = around(query.get('location')).filter(({ title, address }) => `${title}${address}`.includes(word))
     return Response.json({ status: 0, data })
   }
+  if (path === '/ws/direction/v1/ebicycling/')
+    return Response.json({ status: 0, result: { routes: [{ polyline: ride(query.get('from'), query.get('to')) }] } })
+}
+
+/** Along the streets: half of the way north or south, then across, then the rest; written as differences. */
+function ride(start: string | null, end: string | null) {
+  const [from, to] = [start, end].map((text) => (text ?? '').split(',').map(Number) as [number, number])
+  const [lat, lng] = [to![0] - from![0], to![1] - from![1]].map((way) => Math.round(way * 1_000_000))
+  return [...from!, Math.floor(lat! / 2), 0, 0, lng, Math.ceil(lat! / 2), 0]
 }
 
 function around(point: string | null) {
