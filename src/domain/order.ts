@@ -28,6 +28,19 @@ export type Status =
   | '待领单'
   | '配送中'
 
+/**
+ * What becomes of an order once it is paid: goods are brought or collected, others redeemed with a code at a shop,
+ * some are done at once, and a few go their own way.
+ */
+export type Family = 'goods' | 'redeemed' | 'instant' | 'own'
+
+const FAMILIES: [Family, number[]][] = [
+  ['redeemed', [KIND.pass, KIND.writeOff, KIND.storeBooking, KIND.activity]],
+  ['instant', [KIND.course, KIND.fee, KIND.coupon, KIND.giftCard]],
+  ['own', [KIND.contract, KIND.service, KIND.extraHour, KIND.errand, KIND.secondHand]],
+]
+export const familyOf = (kind: number): Family => FAMILIES.find(([, kinds]) => kinds.includes(kind))?.[0] ?? 'goods'
+
 /** How goods reach the buyer: at a shop's counter, at a pickup point, from the seller's own hand or brought. */
 export type Way = 'post' | 'rider' | 'shop' | 'counter' | 'point' | 'hand'
 
@@ -297,7 +310,7 @@ export function deliveryStatusCn(order: OrderInfo): ShownStatus {
   const way = wayOf(order)
   const [paid, sent] = [status === '已支付', status === '已发货']
   if (types === KIND.storeBooking && (paid || sent)) return '已预约'
-  if (status === '已完成' && isRedeemed(types) && !order.write_complete_number) return '待核销'
+  if (status === '已完成' && countsUses(types) && !order.write_complete_number) return '待核销'
   if (way === 'shop' && paid) return '待配送'
   if (way === 'rider' && paid && is_pay && !rider_uid) return '待接单'
   if (sent && (way === 'shop' || (way === 'rider' && rider_uid))) return '配送中'
@@ -314,8 +327,8 @@ export function shownStatus(order: OrderInfo): ShownStatus {
   return shown
 }
 
-/** Bought at once, used later with a code. */
-export const isRedeemed = (types: number) => types === KIND.pass || types === KIND.writeOff
+/** Its code is good for one use or more. */
+export const countsUses = (types: number) => types === KIND.pass || types === KIND.writeOff
 
 const INSTALMENTS: Partial<Record<Status, number>> = {
   已付一期款: 1,

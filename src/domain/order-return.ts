@@ -1,0 +1,124 @@
+import type { Yuan } from './money'
+import { familyOf, type Status } from './order'
+import { maybe } from './record'
+
+/** How far the return of a product row is. */
+export const RETURN = {
+  /** Never asked for, withdrawn or refused. */
+  none: 0,
+  asked: 1,
+  /** The goods may come back. */
+  allowed: 2,
+  sentBack: 3,
+  refunded: 4,
+  /** Only the money is wanted. */
+  refundAsked: 6,
+} as const
+const { none, asked, allowed, sentBack, refunded, refundAsked } = RETURN
+
+/** What the buyer reads. */
+export const RETURN_TEXTS: Record<number, string> = {
+  [asked]: '退货申请中',
+  [allowed]: '请提交物流信息',
+  [sentBack]: '审核退款中',
+  [refunded]: '退货完成',
+  [refundAsked]: '仅退款，待审核中',
+}
+
+const STEPS: Record<'buyer' | 'merchant', Record<number, number[]>> = {
+  buyer: {
+    [none]: [asked, refundAsked],
+    [asked]: [none],
+    [allowed]: [sentBack, none],
+    [sentBack]: [none],
+    [refundAsked]: [none],
+  },
+  merchant: {
+    [none]: [asked, allowed, sentBack, refunded],
+    [asked]: [allowed, none],
+    [allowed]: [none],
+    [sentBack]: [refunded, none],
+    [refundAsked]: [refunded, none],
+  },
+}
+/** Where one side can take a return from here. The merchant at `none`: one that was refused. */
+export const returnSteps = (side: 'buyer' | 'merchant', from: number) => STEPS[side][from] ?? []
+
+/** Where a return begins. */
+export const firstStep = (sent: boolean, onlyMoney: boolean): number => (sent && !onlyMoney ? asked : refundAsked)
+
+const UNPAID: Status[] = ['未支付', '已付定金', '已取消']
+/** Whether products of an order can be given back, as long as the merchant hasn't got the money. */
+export const isReturnable = (kind: number, status: Status) =>
+  ['goods', 'redeemed'].includes(familyOf(kind)) && !UNPAID.includes(status)
+
+/** The return of one or more rows of an order. */
+export const returnInfo = {
+  id: 0,
+  /** The number that people see. */
+  oid: '',
+  status: 0,
+  /** The kind of the goods. */
+  types: 0,
+  created_time: 0,
+  return_time: 0,
+
+  // ---- the goods: one row, or several in `pro`; merchants find the others in `z`
+
+  title: '',
+  piclink: '',
+  sku_cn: '',
+  number: 0,
+  pro: [
+    {
+      title: '',
+      piclink: '',
+      sku_cn: '',
+      number: 0,
+      price: '' as Yuan,
+      types: 0,
+      status: 0,
+      pro_return_money: '' as Yuan,
+    },
+  ],
+  z: [{ title: '', piclink: '', sku_cn: '', number: 0 }],
+  /** Their order. `mail_oid`: it was sent; `return_order`: what was refunded; 1: a fund, points were used. */
+  order_ar: maybe({
+    status: '' as Status,
+    mail_oid: '',
+    return_order: '' as Yuan,
+    is_money: 0,
+    is_integral: 0,
+    sum_mail: '' as Yuan,
+  }),
+  mail_oid: '',
+
+  // ---- what comes back: money, from a fund, points, and the freight in it
+
+  money: '' as Yuan,
+  money_dk_money: '' as Yuan,
+  money_cn: '',
+  integral_dk_per: '' as Yuan,
+  sum_mail: '' as Yuan,
+  /** As merchants see it. */
+  sum_money: '' as Yuan,
+  return_money: '' as Yuan,
+
+  // ---- what the buyer says, and can choose from: reasons (with codes in `reason2`) and couriers
+
+  return_reason: '',
+  return_instructions: '',
+  pic: [{ piclink: '' }],
+  reason: [''],
+  reason2: [{ name: '', code: '', needVoucher: false }],
+  reason3: [{ name: '', code: '' }],
+
+  // ---- what the merchant answers, and the parcel that comes back
+
+  return_name: '',
+  return_tel: '',
+  return_address: '',
+  admin_remark: '',
+  return_mail: '',
+  return_oid: '',
+}
