@@ -1,7 +1,8 @@
 import { expect, test, vi } from 'vitest'
 import * as $api from '@/api'
 import type { Operation } from '@/api/request'
-import { keyOf, members } from './accounts/members'
+import { members } from './accounts/members'
+import { openSession } from './accounts/sessions'
 import { pickUp } from './test-phone'
 
 const groups = Object.values($api).filter((group) => typeof group === 'object')
@@ -11,10 +12,10 @@ test('every operation answers, and none gives away a password or the key of some
   const error = vi.spyOn(console, 'error')
   vi.spyOn(console, 'log').mockImplementation(() => {})
   const [me, ...others] = members
-  const secrets = ['tavrin123', ...others.map(keyOf)]
+  const secrets = ['tavrin123', ...others.map(({ uid }) => openSession(uid))]
   for (const user of [undefined, me]) {
-    pickUp(user)
     for (const [name, operation] of operations) {
+      pickUp(user) // anew: one of them signs out
       const reply = await operation({ id: 1, page: 1, page_size: 10 })
       expect(reply.code, name).not.toBe(0)
       const text = JSON.stringify(reply)

@@ -1,7 +1,8 @@
 import { readFile } from 'node:fs/promises'
 import { signature } from '@/api/request'
 import { $configInfo } from '@/config'
-import { keyOf, memberOf } from './accounts/members'
+import { memberOf } from './accounts/members'
+import { sessionOf } from './accounts/sessions'
 import { isFresh } from './clock'
 import { type Call, type Endpoint, Envelope, endpoints, Refusal, refuse } from './core'
 import { develop } from './develop'
@@ -50,17 +51,19 @@ async function answer(request: Request, { run }: Endpoint) {
   const sent = request.method === 'GET' ? new URL(request.url).searchParams : await request.formData()
   const params = Object.fromEntries(sent) as Record<string, string>
   const uid = request.headers.get('uid') ?? ''
-  const user = memberOf(uid)
   const timestamp = request.headers.get('timestamp') ?? ''
-  const signer = { uid, user_key: user ? keyOf(user) : '', timestamp }
-  const isExpired = !!uid && !user // an account that went with a restart: nothing to check against
-  if (!isExpired && params.sign !== signature(request.method, params, signer, $configInfo.signFrame)) refuse('签名错误')
+  const signs = (user_key: string) =>
+    params.sign === signature(request.method, params, { uid, user_key, timestamp }, $configInfo.signFrame)
+  if (!uid && !signs('')) refuse('签名错误')
+  const key = sessionOf(uid, signs)
+  const user = key ? memberOf(uid) : undefined // whose session has ended sees what visitors see
   if (!isFresh(Number(timestamp))) refuse('手机时间不正确，请校准后重试')
   const call: Call = {
     user,
+    key: key ?? '',
     origin: new URL(request.url).origin,
     get me() {
-      return user ?? refuse(isExpired ? '登录已失效，请重新登录' : '请先登录', 602)
+      return user ?? refuse(uid ? '登录已失效，请重新登录' : '请先登录', 602)
     },
   }
   return run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)

@@ -27,6 +27,8 @@ export interface Call {
   readonly me: Member
   /** The signed-in member, if there is one. */
   readonly user: Member | undefined
+  /** What the phone of that member signs with. */
+  readonly key: string
   /** Where the app is reached. */
   readonly origin: string
 }

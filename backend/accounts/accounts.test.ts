@@ -5,10 +5,16 @@ import { moveClock } from '~/clock'
 import { settingsOf } from '~/platform/settings'
 import { pickUp } from '~/test-phone'
 import { sentCodes } from './codes'
-import { byName, type Member } from './members'
+import { byAccount, join, type Member, passwords } from './members'
+import { openSession } from './sessions'
 
 const encrypted = (password: string) => rsaEncrypt(password) || ''
-const shopper = byName('13800138000') as Member
+/** Has a code sent, and reads it. */
+const codeFor = async (tel: string) => ({
+  unicode: (await getUser.userSendCode({ tel })).result as string,
+  code: sentCodes[0]?.code ?? '',
+})
+const shopper = byAccount('13800138000') as Member
 vi.spyOn(console, 'log').mockImplementation(() => {})
 afterEach(() => moveClock(0))
 
@@ -73,4 +79,57 @@ test("nobody takes another member's phone number", async () => {
   pickUp(shopper)
   const form = { tel: '13900139000', old_tel: '13800138000', quhao: '86' }
   expect((await getUser.sendUserBindPhoneCode2(form)).result).toBe('该手机号已绑定其他账号')
+})
+
+test('a number belongs to whoever has it now, also where somebody else is called like it', async () => {
+  const [old, next] = ['15512300001', '15512300002']
+  const first = join({ username: old, tel: old })
+  pickUp(first)
+  await getUser.editUserBindPhone({ tel: next, old_tel: old, quhao: '86', ...(await codeFor(next)) })
+  pickUp()
+  const signIn = async (tel: string) =>
+    (await getUser.appDunReg({ tel, access_token: tel, openid: tel, tshare: old })).result as Member
+  expect(await signIn(next)).toMatchObject({ id: first.id, username: old })
+  const second = await signIn(old)
+  expect(second).toMatchObject({ tel: old, tid: first.id })
+  expect(second.username).not.toBe(old)
+})
+
+test('guessing leads nowhere: a code is soon void, a password rests, and a new code opens the account', async () => {
+  const tel = '15512300003'
+  passwords(join({ username: tel, tel })).login = 'right123'
+  pickUp()
+  const login = async (password: string) =>
+    (await getUser.usernameLogin({ username: tel, quhao: '86', password: encrypted(password) })).result
+  for (let i = 0; i < 9; i++) expect(await login('wrong123')).toBe('密码错误')
+  expect(await login('wrong123')).toBe('密码错误次数过多，请15分钟后再试')
+  expect(await login('right123')).toBe('密码错误次数过多，请15分钟后再试')
+
+  const byCode = (typed: object) =>
+    getUser.usernameLogin({ username: tel, quhao: '86', password: encrypted('other123'), is_code: 1, ...typed })
+  const typed = await codeFor(tel)
+  for (let i = 0; i < 4; i++) expect((await byCode({ ...typed, code: 'x' })).result).toBe('验证码错误')
+  expect((await byCode({ ...typed, code: 'x' })).result).toBe('验证码错误次数过多，请重新获取')
+  expect((await byCode(typed)).code).toBe(500)
+  moveClock(61)
+  expect((await byCode(await codeFor(tel))).code).toBe(200)
+  expect(await login('other123')).toMatchObject({ tel })
+})
+
+test('signing out ends one session, a new password all others', async () => {
+  const member = join({})
+  const [phone, tablet, computer] = [1, 2, 3].map(() => openSession(member.uid))
+  const isIn = async (key?: string) => {
+    pickUp(member, key)
+    return (await getUser.getUserInfo()).code === 200
+  }
+  pickUp(member, phone)
+  await getUser.loginOut()
+  expect([await isIn(phone), await isIn(tablet), await isIn(computer)]).toEqual([false, true, true])
+  expect((await getUser.getUserInfo()).result).toMatchObject({ user_key: computer })
+  const form = { tel: '', quhao: '86', code: '', unicode: '', old_password: '' }
+  await getUser.setUserLoginPassword({ ...form, new_password: encrypted('new12345') })
+  expect([await isIn(tablet), await isIn(computer)]).toEqual([false, true])
+  pickUp(member, phone)
+  expect((await getUser.getUserInfo()).code).toBe(602)
 })

@@ -1,19 +1,22 @@
 import { isMobile, isPassword, isPin } from '@/domain/person'
+import { now } from '~/clock'
 import { refuse } from '~/core'
 import { setting } from '~/platform/settings'
 import { usable } from '~/promotions/coupons'
+import { perMember } from '~/rows'
 import { checkCode, sendCode, type TypedCode } from './codes'
 import { decrypted } from './key'
-import { broughtBy, byName, join, keyOf, type Member, memberById, passwords, teamOf } from './members'
+import { broughtBy, byAccount, byUsername, join, type Member, memberById, passwords, teamOf } from './members'
 import { unreadNotices } from './notices'
+import { endSessions, openSession } from './sessions'
 
-/** The record that an account gets of itself, with its key and what has to be counted. */
-export function account(me: Member): Member {
+/** The record that an account gets of itself, with the key of the phone that asks and what has to be counted. */
+export function account(me: Member, user_key: string): Member {
   const referrer = memberById(me.tid)
   const team = teamOf(me)
   return {
     ...me,
-    user_key: keyOf(me),
+    user_key,
     tid_cn: { nickname: referrer?.nickname ?? '', username: referrer?.username ?? '' },
     ynumber: broughtBy(me).length,
     znumber: team.length,
@@ -39,31 +42,57 @@ function wanted(kind: Kind, cipher: string) {
   return RULES[kind].fits(password) ? password : refuse(RULES[kind].else)
 }
 
-export function checkPassword(member: Member, kind: Kind, cipher: string, wrong = '密码错误') {
-  if (opened(cipher) !== passwords(member)[kind]) refuse(wrong)
+/** Nobody gets far by guessing: after ten wrong ones in a row a password rests for a quarter of an hour. */
+const guesses = perMember(() => ({ login: { wrong: 0, until: 0 }, pay: { wrong: 0, until: 0 } }))
+function checkRest({ until }: { until: number }) {
+  const minutes = Math.ceil((until - now()) / 60)
+  if (minutes > 0) refuse(`密码错误次数过多，请${minutes}分钟后再试`)
 }
 
-/** Takes the old one, or an SMS code where the platform asks for that. */
+export function checkPassword(member: Member, kind: Kind, cipher: string, wrong = '密码错误') {
+  const password = opened(cipher)
+  const guessed = guesses(member)[kind]
+  checkRest(guessed)
+  if (password && password === passwords(member)[kind]) {
+    guessed.wrong = 0
+    return
+  }
+  if (++guessed.wrong % 10 === 0) guessed.until = now() + 900
+  checkRest(guessed)
+  refuse(wrong)
+}
+
+function setPassword(member: Member, kind: Kind, password: string) {
+  passwords(member)[kind] = password
+  guesses(member)[kind] = { wrong: 0, until: 0 }
+}
+
+/** Takes the old one, or an SMS code where the platform asks for that. Every other phone is signed out. */
 export function changePassword(
   me: Member,
+  key: string,
   kind: Kind,
   form: { new_password: string; old_password: string } & TypedCode,
 ) {
   const password = wanted(kind, form.new_password)
   if (setting(kind === 'pay' ? 'zfmmdxyz' : 'xgmmdxyz') === '1') checkCode(me.tel, form)
   else if (passwords(me)[kind]) checkPassword(me, kind, form.old_password, '原密码错误')
-  passwords(me)[kind] = password
+  setPassword(me, kind, password)
+  if (kind === 'login') endSessions(me.uid, (other) => other !== key)
   return ''
 }
 
 // ---- signing in; a code is looked at last, since it counts only once
 
+/** Signs somebody in who has been found to be that member. */
+export const enter = (member: Member) => account(member, openSession(member.uid))
+
 /** Where the codes for an account go. Whoever has none yet names the phone itself. */
-export const phoneOf = (name: string) => byName(name)?.tel || name
+export const phoneOf = (name: string) => byAccount(name)?.tel || name
 
 /** What the login page asks for next: 0 all that a new account needs, 1 the password, 2 a code and a first password. */
 export function nextStep(name: string) {
-  const member = byName(name)
+  const member = byAccount(name)
   if (member) return passwords(member).login ? 1 : 2
   return isMobile(name) ? 0 : refuse('账号不存在，新用户请输入手机号')
 }
@@ -71,21 +100,22 @@ export function nextStep(name: string) {
 type Login = { username: string; password: string } & TypedCode
 
 export function signIn({ username, password, is_code, ...typed }: Login & { is_code: string }) {
-  const member = byName(username) ?? refuse('账号不存在')
+  const member = byAccount(username) ?? refuse('账号不存在')
   if (is_code === '1') renew(member, password, typed)
   else checkPassword(member, 'login', password)
-  return account(member)
+  return enter(member)
 }
 
 export function resetPassword({ username, password, ...typed }: Login) {
-  renew(byName(username) ?? refuse('用户未注册'), password, typed)
+  renew(byAccount(username) ?? refuse('用户未注册'), password, typed)
   return ''
 }
 
 function renew(member: Member, cipher: string, typed: TypedCode) {
   const password = wanted('login', cipher)
   checkCode(member.tel, typed)
-  passwords(member).login = password
+  setPassword(member, 'login', password)
+  endSessions(member.uid)
 }
 
 export function register({
@@ -95,30 +125,30 @@ export function register({
   tshare,
   ...typed
 }: Login & { nickname: string; tshare: string }) {
-  if (byName(username)) refuse('用户已存在')
+  if (byAccount(username)) refuse('用户已存在')
   if (!isMobile(username)) refuse('手机号格式错误')
   const login = wanted('login', password)
   if (!tshare && setting('reg_permission') === '1') refuse('请填写推荐人帐号')
-  const tid = tshare ? (byName(tshare) ?? refuse('推荐人不存在')).id : 0
+  const tid = tshare ? (byUsername(tshare) ?? refuse('推荐人不存在')).id : 0
   if (setting('zcdxyz') === '1') checkCode(username, typed)
   const me = join({ username, tel: username, nickname, tid })
   passwords(me).login = login
-  return account(me)
+  return enter(me)
 }
 
 /** By the number that the phone's carrier has vouched for. */
 export function signInByPhone(tel: string, tshare = '') {
   if (!isMobile(tel)) refuse('手机号格式错误')
-  return account(byName(tel) ?? join({ username: tel, tel, tid: byName(tshare)?.id ?? 0 }))
+  return enter(byAccount(tel) ?? join({ username: tel, tel, tid: byUsername(tshare)?.id ?? 0 }))
 }
 
 const guests = new Map<string, Member>()
 export const guestFrom = (elsewhere: string) => guests.get(elsewhere)
 /** By an account elsewhere; the first time with what is known of its owner there. */
 export function signInFrom(elsewhere: string, tshare: string, profile: Partial<Member>) {
-  const me = guestFrom(elsewhere) ?? join({ username: `wx${Date.now()}`, tid: byName(tshare)?.id ?? 0, ...profile })
+  const me = guestFrom(elsewhere) ?? join({ tid: byUsername(tshare)?.id ?? 0, ...profile })
   guests.set(elsewhere, me)
-  return account(me)
+  return enter(me)
 }
 
 // ---- phone number and referrer
@@ -128,27 +158,27 @@ function checkNewPhone(me: Member, { tel, old_tel }: { tel: string; old_tel: str
   if (!isMobile(tel)) refuse('手机号格式错误')
   if (me.tel && old_tel !== me.tel) refuse('原手机号码不正确')
   if (tel === me.tel) refuse('新手机号码不能与原手机号码相同')
-  if (byName(tel) && byName(tel) !== me) refuse('该手机号已绑定其他账号')
+  if (byAccount(tel)) refuse('该手机号已绑定其他账号')
 }
 export function sendPhoneCode(me: Member, form: { tel: string; old_tel: string }) {
   checkNewPhone(me, form)
   return sendCode(form.tel)
 }
-export function bindPhone(me: Member, form: { tel: string; old_tel: string } & TypedCode) {
+export function bindPhone(me: Member, key: string, form: { tel: string; old_tel: string } & TypedCode) {
   checkNewPhone(me, form)
   if (setting('bdsjhdx') === '1') checkCode(form.tel, form)
-  return takePhone(me, form.tel)
+  return takePhone(me, key, form.tel)
 }
 /** A number that needs no code, since its owner has been vouched for. */
-export function takePhone(me: Member, tel: string) {
+export function takePhone(me: Member, key: string, tel: string) {
   checkNewPhone(me, { tel, old_tel: me.tel })
   me.tel = tel
-  return account(me)
+  return account(me, key)
 }
 
 export function bindReferrer(me: Member, tshare: string) {
   if (me.tid) refuse('您已绑定推荐人')
-  const referrer = byName(tshare) ?? refuse(tshare ? '推荐人不存在' : '请输入推荐码')
+  const referrer = byUsername(tshare) ?? refuse(tshare ? '推荐人不存在' : '请输入推荐码')
   if (referrer === me || teamOf(me).includes(referrer)) refuse('不能绑定自己或自己的团队成员')
   me.tid = referrer.id
   return ''

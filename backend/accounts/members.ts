@@ -1,18 +1,14 @@
-import { createHash } from 'node:crypto'
+import { createHash, randomUUID } from 'node:crypto'
 import { userInfo } from '@/api/user'
 import type { Yuan } from '@/domain/money'
+import { isMobile } from '@/domain/person'
 import { empty } from '@/domain/record'
 import { DAY, HOUR, now } from '~/clock'
 import { newId, perMember } from '~/rows'
 import { table } from '~/seed'
 
-/** An account. Its signing key and passwords are kept apart, so that no answer can give them away by accident. */
+/** An account. Its signing keys and passwords are kept apart, so that no answer can give them away by accident. */
 export type Member = typeof userInfo
-
-const md5 = (text: string) => createHash('md5').update(text).digest('hex')
-const uidOf = (id: number) => md5(`uid ${id}`)
-/** What an account signs with. It follows from the account, so that a session outlives a restart. */
-export const keyOf = (member: Member) => md5(`key ${member.id}`)
 
 const money = (text: string) => text as Yuan
 /** The two demo members: a shopper, and one who holds every role. */
@@ -74,7 +70,7 @@ const DEMO: Record<number, Partial<Member>> = {
 
 export const members: Member[] = table('people', { ...userInfo, birthday: '' }).map((person) => ({
   ...person,
-  uid: uidOf(person.id),
+  uid: createHash('md5').update(`uid ${person.id}`).digest('hex'),
   birthday: Date.parse(person.birthday) / 1000,
   tel: person.username,
   im: `u${person.id}`,
@@ -92,9 +88,10 @@ export const profileOf = ({ avatar, nickname, username }: Member) => ({ avatar, 
 
 export const memberOf = (uid: string) => members.find((member) => member.uid === uid)
 export const memberById = (id: unknown) => members.find((member) => id && String(member.id) === String(id))
-/** By account name, else by phone number. */
-export const byName = (name: string) =>
-  members.find(({ username }) => name && username === name) ?? members.find(({ tel }) => name && tel === name)
+/** Whom a shared link names. */
+export const byUsername = (name: string) => members.find(({ username }) => name && username === name)
+/** Who wants in: a mobile number is that of its present owner, whoever has had it before. */
+export const byAccount = (name: string) => (isMobile(name) ? members.find(({ tel }) => tel === name) : byUsername(name))
 
 export const passwords = perMember(({ id }) =>
   id <= 60 ? { login: 'tavrin123', pay: '123456' } : { login: '', pay: '' },
@@ -105,13 +102,14 @@ export const joined = perMember(({ id }) => now() - (id <= 60 ? (61 - id) ** 2 *
 /** What friends see above somebody's moments. */
 export const moments = perMember(() => ({ friend_background: '' }))
 
-/** Opens an account. */
-export function join(fields: Partial<Member>): Member {
+/** Opens an account. One without a user name, or with one that is taken, gets a name that nobody has. */
+export function join({ username = '', ...fields }: Partial<Member>): Member {
   const id = newId()
   const member: Member = {
     ...empty(userInfo),
     id,
-    uid: uidOf(id),
+    uid: randomUUID().replaceAll('-', ''),
+    username: username && !byUsername(username) ? username : `user${id}`,
     im: `u${id}`,
     rating: 1,
     rating_cn: '普通会员',

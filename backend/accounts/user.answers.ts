@@ -36,8 +36,9 @@ import { AGENT_FIELDS, agentIncome, applications, applyAsAgent, applyAsRider } f
 import { checkCode, sendCode } from './codes'
 import { footprintKinds, footprints, leaveFootprint } from './footprints'
 import { buyLevel, membershipLevels } from './levels'
-import { broughtBy, byName, joined, type Member, moments, passwords, profileOf, teamOf } from './members'
+import { broughtBy, byAccount, joined, type Member, moments, passwords, profileOf, teamOf } from './members'
 import { noticeKinds, readNotices, unreadNotices } from './notices'
+import { endSessions } from './sessions'
 
 const withdrawals = perMember(({ id }) => ({
   ...empty(withdrawalAccount),
@@ -90,7 +91,7 @@ export default answers(getUser, {
   userSendCode: ({ tel }) => sendCode(phoneOf(tel)),
   powerValidateCode: ({ tel, ...typed }) => checkCode(phoneOf(tel), typed),
   powerValidateUsername: ({ username }) => nextStep(username),
-  checkIsHaveUser: ({ username }) => new Envelope(undefined, { status: byName(username) ? '0' : '1' }),
+  checkIsHaveUser: ({ username }) => new Envelope(undefined, { status: byAccount(username) ? '0' : '1' }),
   // in the sandbox a phone number proves itself, here and at the messenger
   appDunReg: ({ tel, access_token, tshare }) =>
     access_token === tel ? signInByPhone(tel, tshare) : refuse('本机号码校验失败'),
@@ -105,11 +106,13 @@ export default answers(getUser, {
     const { avatar = '', nickname = '' } = guestFrom(`weixin-${code}`) ?? {}
     return { avatar, nickname }
   },
-  loginOut: () => '',
+  loginOut: (_, { user, key }) => {
+    if (user) endSessions(user.uid, (one) => one === key)
+  },
 
   // ---- profile
 
-  getUserInfo: (_, { me }) => account(me),
+  getUserInfo: (_, { me, key }) => account(me, key),
   saveUserInfo: (form, { me }) => {
     edit(moments(me), form, ['friend_background'])
     edit(me, form, ['nickname', 'avatar', 'sex', 'birthday', 'signature', 'province', 'city', 'area', 'town'])
@@ -118,15 +121,15 @@ export default answers(getUser, {
     edit(me, { ...form, is_applets_login: 1 }, ['nickname', 'avatar', 'is_applets_login'])
     if (form.headimgurl) me.avatar = form.headimgurl
   },
-  appletsCompletePhone: ({ code_tel }, { me }) => takePhone(me, code_tel),
+  appletsCompletePhone: ({ code_tel }, { me, key }) => takePhone(me, key, code_tel),
   appletBindShare: ({ tshare }, { me }) => bindReferrer(me, tshare),
-  addUserBindPhone: (form, { me }) => bindPhone(me, form),
-  editUserBindPhone: (form, { me }) => bindPhone(me, form),
+  addUserBindPhone: (form, { me, key }) => bindPhone(me, key, form),
+  editUserBindPhone: (form, { me, key }) => bindPhone(me, key, form),
   sendUserBindPhoneCode: (form, { me }) => sendPhoneCode(me, form),
   sendUserBindPhoneCode2: (form, { me }) => sendPhoneCode(me, form),
   getUserBindShare: ({ tshare }, { me }) => bindReferrer(me, tshare),
-  setUserLoginPassword: (form, { me }) => changePassword(me, 'login', form),
-  setUserPayPassword: (form, { me }) => changePassword(me, 'pay', form),
+  setUserLoginPassword: (form, { me, key }) => changePassword(me, key, 'login', form),
+  setUserPayPassword: (form, { me, key }) => changePassword(me, key, 'pay', form),
   getUserAccountState: (_, { me }) => ({ is_mrmm: !passwords(me).login, is_szzfmm: !passwords(me).pay }),
   getUserInfoFlag: () => ({ ...layout, flag: JSON.stringify(layout.flag) }),
   getUserInfoStatus: (_, { me }) => ({

@@ -1,5 +1,5 @@
 import type { visitorRecord } from '@/api/page'
-import { byName, type Member, members } from '~/accounts/members'
+import { byUsername, type Member, members } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { newId } from '~/rows'
 
@@ -21,7 +21,7 @@ const visits = members.slice(0, 2).flatMap((sharer) =>
 
 /** Begins a visit to what somebody shares; 0 when there is nobody to tell. */
 export function visit(reader: Member, tshare: string) {
-  const sharer = byName(tshare)
+  const sharer = byUsername(tshare)
   if (!sharer || sharer === reader) return 0
   const id = newId()
   visits.unshift({ id, sharer, reader, begun: now(), seen: now() })
@@ -31,7 +31,7 @@ export function visit(reader: Member, tshare: string) {
 /** The reader is still there: 1 as long as it counts, which is a quarter of an hour. */
 export function stay(reader: Member, { id = '', tshare = '' }: { id?: string; tshare?: string }) {
   const found = visits.find(
-    (visit) => visit.reader === reader && (id ? visit.id === Number(id) : visit.sharer === byName(tshare)),
+    (visit) => visit.reader === reader && (id ? visit.id === Number(id) : visit.sharer === byUsername(tshare)),
   )
   if (!found || now() - found.begun > 900) return 0
   found.seen = now()
