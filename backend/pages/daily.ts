@@ -58,14 +58,13 @@ const PRIZES = [
 ]
 export const wheel = {
   hd_id: 1,
-  hd_readme: '每天可以转一次，奖品是积分，直接存入账户。\n付款或评价之后，还会多一次机会。',
+  hd_readme: '每天可以转一次。\n奖品是积分，直接存入账户。',
 }
 const turns = perMember(() => ({ last: 0 }))
 export function turnWheel(me: Member, condition: string) {
-  if (condition === '指定抽奖') {
-    if (turns(me).last === dayOf(now())) refuse('今天已经抽过了，明天再来吧')
-    turns(me).last = dayOf(now())
-  }
+  if (condition !== '指定抽奖') refuse('暂无抽奖机会') // no order has earned a turn yet
+  if (turns(me).last === dayOf(now())) refuse('今天已经抽过了，明天再来吧')
+  turns(me).last = dayOf(now())
   const prize = PRIZES[Math.floor(Math.random() * PRIZES.length)]!
   earn(me, Number(prize.money))
   return prize

@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto'
 import type { giftCardItem, giftCardOrderInfo, myGiftCardItem, sendGiftCardInfo } from '@/api/product'
 import { fen, yuan } from '@/domain/money'
 import { type Member, profileOf } from '~/accounts/members'
@@ -69,6 +70,7 @@ export function useCard(me: Member, id: string) {
 // ---- giving one away; who doesn't claim it within two days leaves it to the giver
 
 interface Gift {
+  /** Whoever knows it may claim the card, so nobody can guess it. */
   id: number
   card: Card
   from: Member
@@ -93,8 +95,9 @@ export function held(me: Member, status: number) {
 export function give(me: Member, id: string) {
   const card = findRow(held(me, 0), id)
   cardsOf(me).splice(cardsOf(me).indexOf(card), 1)
-  gifts.unshift({ id: newId(), card, from: me, created_time: now() })
-  return String(gifts[0]!.id)
+  const number = `${randomInt(1e7, 1e8)}${randomInt(1e6, 1e7)}`
+  gifts.unshift({ id: Number(number), card, from: me, created_time: now() })
+  return number
 }
 const statusOf = (gift: Gift) => (gift.to ? 1 : isLate(gift) ? 2 : 0)
 
