@@ -92,6 +92,7 @@ export const orderInfo = {
   /** The buyer's `id`. */
   uid: 0,
   uid_cn: '',
+  uid_nick: '',
   uid_avatar: '',
   /** Accounts at the messaging service: the buyer's, and that of customer service. */
   im: '',
@@ -139,6 +140,9 @@ export const orderInfo = {
   /** "骑手配送": no parcel but a rider. */
   mail_oid: '',
   mail_courier: '',
+  /** How it is shipped: "0" by courier, "1" with a number that the tracking service gives, "2" by a city courier. */
+  mail_type: '',
+  kdn_order_code: '',
   /** Parcels, when there are several. */
   kd_ar: [{ id: 0, mail_courier: '', mail_oid: '' }],
   /** From 4 on parcels of the supply chain can be followed. */
@@ -184,7 +188,7 @@ export const orderInfo = {
   rider_im: '',
   rider_latitude: '',
   rider_longitude: '',
-  /** When the rider took it, and the minutes promised from then on. */
+  /** When it was shipped, or the rider took it, and the minutes promised from then on. */
   mail_time: 0,
   rider_overtime: 0,
   /** Told to the rider at the pickup and at the door. */
