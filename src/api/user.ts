@@ -44,10 +44,11 @@ export const userInfo = {
   coin_rating_cn: '',
   upgrade_time: 0,
 
-  /** Balance, commission that can be withdrawn, points, and further funds. */
+  /** Balance, commission that can be withdrawn, points, what a merchant has earned, and further funds. */
   money: '' as Yuan,
   amount: '' as Yuan,
   integral: '' as Yuan,
+  supply: '' as Yuan,
   coin: '' as Yuan,
   coin_storage: '' as Yuan,
   wages: '' as Yuan,
