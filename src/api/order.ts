@@ -14,7 +14,8 @@ const place = { province: '', city: '', area: '', town: '', add: '', latitude: '
 export const orderConfirmInfo = {
   id: '' as Id,
   types: 0,
-  cart: [{ ...cartGroup, data: [{ ...cartItem, /** False: sold out. */ is_have_stock: undefined as unknown }] }],
+  /** `is_have_stock` false: sold out. */
+  cart: [{ ...cartGroup, data: [{ ...cartItem, is_have_stock: undefined as unknown }] }],
   sum_number: 0,
 
   // ---- money

@@ -215,7 +215,7 @@ const MERCHANT: Rule[] = [
 const KEEPER: Rule[] = [{ text: '确认自提', does: 'finishPickup', at: ['用户自提'], if: hasGoods }]
 
 /** The rider types the buyer's code at the door; errands and second-hand goods may do without. */
-const asksCode = ({ types, run_is_check }: OrderInfo) => (are(errand, secondHand)(types) ? run_is_check === 1 : true)
+const atDoor = ({ types, run_is_check }: OrderInfo) => ({ code: not(errand, secondHand)(types) || run_is_check === 1 })
 const RIDER: Rule[] = [
   { text: '接单', does: 'take', at: ['待接单', '待领单'], if: (order) => !order.is_return },
   {
@@ -226,14 +226,8 @@ const RIDER: Rule[] = [
     with: (order) => ({ code: order.run_is_check === 1 }),
   },
   // what was bought is proven and handed over in one
-  { text: '确认送达', does: 'prove', at: ['已领取', '配送中'], if: isPurchase },
-  {
-    text: '确认送达',
-    does: 'deliver',
-    at: ['配送中'],
-    if: (order) => !isPurchase(order),
-    with: (order) => ({ code: asksCode(order) }),
-  },
+  { text: '确认送达', does: 'prove', at: ['已领取', '配送中'], if: isPurchase, with: atDoor },
+  { text: '确认送达', does: 'deliver', at: ['配送中'], if: (order) => !isPurchase(order), with: atDoor },
   { text: '取货电话', does: 'call', at: ['已领取', '配送中'], kinds: are(errand, secondHand), with: from },
   { text: '联系商家', does: 'call', at: ['已领取', '配送中'], kinds: not(errand, secondHand), with: from },
   {
@@ -263,8 +257,8 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
   return RULES[view].flatMap(({ at, kinds, way, if: holds, with: more, on, ...button }) => {
     if (at && !at.includes(status)) return []
     if ((kinds && !kinds(order.types)) || (way && !way.includes(wayOf(order))) || (holds && !holds(order))) return []
-    const rest = more ? more(order) : {}
-    return rest ? [{ ...button, ...rest }] : []
+    const details = more ? more(order) : {}
+    return details ? [{ ...button, ...details }] : []
   })
 }
 
