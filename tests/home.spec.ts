@@ -1,4 +1,4 @@
-/** The front page: what stands there before anything has been asked, and who delivers to its user. */
+/** Pages that the operator composes, the front page first: what stands there before anything has been asked, and who delivers. */
 import { expect, type Page, test } from '@playwright/test'
 
 const MEMBER = '13800138000'
@@ -63,4 +63,10 @@ test('far from all addresses the user chooses one, and another when nobody comes
   await expect(page.getByText('当前地址不在接单范围内无法上门服务')).toBeVisible()
   await page.getByText('重新选择收货地址').tap()
   await expect(page.getByText('请确认收货地址').last()).toBeVisible()
+})
+
+test('the head of a composed page lies below the clear bar and can be tapped all the same', async ({ page }) => {
+  await page.goto('/pages/sub/theme/theme?iden=weekend')
+  await page.getByRole('button', { name: '输入你想搜索的关键词' }).tap()
+  await expect(page.getByRole('searchbox')).toBeFocused()
 })

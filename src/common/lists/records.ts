@@ -8,6 +8,8 @@ export interface LoadedRecord<R> {
   /** Empty until it has loaded. Forms may write to it. */
   record: R
   readonly state: 'loading' | 'ready' | 'failed'
+  /** While it loads it holds what the tapped row has told; see `fromRow`. */
+  begun?: boolean
   reload(): Promise<void>
 }
 
