@@ -1,6 +1,26 @@
 import { randomUUID } from 'node:crypto'
 import { refuse } from '~/core'
 
+/**
+ * The form that a request carries; nothing when it has more megabytes than allowed. They are counted while it arrives, since
+ * what a sender says of it proves nothing.
+ */
+export async function sentForm(request: Request, limit: number) {
+  const parts: Uint8Array<ArrayBuffer>[] = []
+  let size = 0
+  for await (const part of request.body ?? []) {
+    size += part.length
+    if (size > limit * 1024 * 1024) return undefined
+    parts.push(part)
+  }
+  const headers = { 'content-type': request.headers.get('content-type') ?? '' }
+  return new Response(new Blob(parts), { headers }).formData()
+}
+
+/** A file that somebody has sent, as what it was taken for and nothing else. */
+export const sentFile = (file: BodyInit, type: string) =>
+  new Response(file, { headers: { 'content-type': type, 'x-content-type-options': 'nosniff' } })
+
 /** What the first bytes of a picture say about its kind. */
 const KINDS: [type: string, start: RegExp][] = [
   ['png', /^\x89PNG/],
@@ -8,13 +28,12 @@ const KINDS: [type: string, start: RegExp][] = [
   ['gif', /^GIF8/],
   ['webp', /^RIFF.{4}WEBP/s],
 ]
-const LIMIT = 10 * 1024 * 1024
 const kept = new Map<string, { type: string; file: Uint8Array<ArrayBuffer> }>()
 
 /** Keeps a picture until the backend restarts; answers its path. */
 export async function upload(request: Request) {
-  if (Number(request.headers.get('content-length')) > LIMIT + 10_000) refuse('图片不能超过 10 MB')
-  const sent = (await request.formData()).get('file')
+  const form = (await sentForm(request, 10)) ?? refuse('图片不能超过 10 MB')
+  const sent = form.get('file')
   if (!(sent instanceof File)) refuse('请选择图片')
   const file = new Uint8Array(await sent.arrayBuffer())
   const start = String.fromCharCode(...file.subarray(0, 12))
@@ -26,5 +45,5 @@ export async function upload(request: Request) {
 
 export function uploaded(path: string) {
   const found = kept.get(path)
-  return found && new Response(found.file, { headers: { 'content-type': `image/${found.type}` } })
+  return found && sentFile(found.file, `image/${found.type}`)
 }
