@@ -1,7 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { userInfo } from '@/api/user'
 import type { Yuan } from '@/domain/money'
-import { isMobile } from '@/domain/person'
+import { hiddenNumber, isMobile } from '@/domain/person'
 import { empty } from '@/domain/record'
 import { DAY, HOUR, now } from '~/clock'
 import { newId, perMember } from '~/rows'
@@ -85,6 +85,12 @@ export const members: Member[] = table('people', { ...userInfo, birthday: '' }).
 
 /** What others see of somebody. */
 export const profileOf = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
+/** The same in lists that everybody reads, where it tells nobody's phone number. */
+export const publicProfileOf = ({ avatar = '', nickname = '', username = '' }: Partial<Member> = {}) => ({
+  avatar,
+  nickname: hiddenNumber(nickname),
+  username: hiddenNumber(username),
+})
 
 export const memberOf = (uid: string) => members.find((member) => member.uid === uid)
 export const memberById = (id: unknown) => members.find((member) => id && String(member.id) === String(id))

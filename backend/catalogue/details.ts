@@ -1,6 +1,6 @@
 import { KIND, shopInfo } from '@/domain/product'
 import { empty } from '@/domain/record'
-import { type Member, members, profileOf } from '~/accounts/members'
+import { type Member, members, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { kilometresTo, shopOf, workers } from '~/merchant/shops'
 import { termsOf } from '~/promotions/promotions'
@@ -43,7 +43,7 @@ function text(product: Product) {
 const buyers = ({ id, stock }: Product) =>
   stock
     ? [1, 2, 3, 4].map((n) => ({
-        ...profileOf(members[2 + ((id * n) % 58)]!),
+        ...publicProfileOf(members[2 + ((id * n) % 58)]!),
         created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR),
       }))
     : []

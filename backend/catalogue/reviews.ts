@@ -1,6 +1,6 @@
 import type { circleReview } from '@/api/product'
 import { parts } from '@/domain/record'
-import { type Member, memberById, profileOf } from '~/accounts/members'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { shops, workers } from '~/merchant/shops'
@@ -12,20 +12,15 @@ const picturesOf = (joined: string) => parts(joined).map((piclink) => ({ piclink
 
 /** One without a product is true of everything in its category. */
 const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '' }).map(
-  ({ uid, piclink, ...review }) => {
-    const { avatar = '', nickname = '', username = '' } = memberById(uid) ?? {}
-    return {
-      ...review,
-      uid: String(uid),
-      avatar,
-      nickname,
-      username,
-      piclink: picturesOf(piclink),
-      created_time: now() - ((review.id * 37) % 500) * HOUR,
-      awesome: (review.id * 13) % 48,
-      reply: [] as (typeof circleReview)['reply'],
-    }
-  },
+  ({ uid, piclink, ...review }) => ({
+    ...review,
+    uid: String(uid),
+    ...publicProfileOf(memberById(uid)),
+    piclink: picturesOf(piclink),
+    created_time: now() - ((review.id * 37) % 500) * HOUR,
+    awesome: (review.id * 13) % 48,
+    reply: [] as (typeof circleReview)['reply'],
+  }),
 )
 type Review = (typeof reviews)[number]
 
@@ -72,14 +67,15 @@ export function likePost(me: Member, id: string) {
   post.awesome += before ? -1 : 1
 }
 
-export function replyTo({ nickname, username }: Member, id: string, reply_info: string) {
+export function replyTo(me: Member, id: string, reply_info: string) {
   if (!reply_info.trim()) refuse('请输入评论内容')
+  const { nickname, username } = publicProfileOf(me)
   findRow(reviews, id).reply.push({ nickname, username, reply_info })
 }
 
 export function publish(me: Member, content: string, pic: string) {
   if (!content.trim() && !pic) refuse('请输入内容')
-  const author = { uid: String(me.id), ...profileOf(me) }
+  const author = { uid: String(me.id), ...publicProfileOf(me) }
   const about = { cate_id: 0, pid: 0, star: 0, awesome: 0, reply: [] }
   reviews.push({ id: newId(), ...author, ...about, content, piclink: picturesOf(pic), created_time: now() })
 }

@@ -1,5 +1,5 @@
 import { newsInfo } from '@/api/news'
-import { type Member, memberById, profileOf } from '~/accounts/members'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -16,9 +16,8 @@ const commentsOn = ({ id, cate_id, hours_ago }: { id: number; cate_id: number; h
     .filter(({ aid, ...text }) => (aid ? aid === id : text.cate_id === cate_id))
     .sort((a, b) => b.aid - a.aid)
     .map(({ uid, content }, i, all) => {
-      const { avatar = '', nickname = '', username = '' } = memberById(uid) ?? {}
       const created_time = Math.round(now() - (hours_ago * HOUR * (i + 0.5)) / all.length)
-      return { avatar, nickname, username, content, created_time }
+      return { ...publicProfileOf(memberById(uid)), content, created_time }
     })
 
 /** Newest first. */
@@ -63,5 +62,5 @@ export function like(me: Member, article: Article) {
 export function comment(me: Member, article: Article, content: string) {
   if (!article.is_show_news_pl) refuse('该资讯未开放评论')
   if (!content.trim()) refuse('请输入评论内容')
-  article.comments.unshift({ ...profileOf(me), content, created_time: now() })
+  article.comments.unshift({ ...publicProfileOf(me), content, created_time: now() })
 }

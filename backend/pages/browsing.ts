@@ -1,4 +1,5 @@
 import type { visitorRecord } from '@/api/page'
+import { hiddenNumber } from '@/domain/person'
 import { byUsername, type Member, members } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { newId } from '~/rows'
@@ -47,7 +48,7 @@ export const visitorsOf = (me: Member): (typeof visitorRecord)[] => {
       uid,
       avatar,
       username,
-      tel: tel.replace(/^(...)....(....)$/, '$1****$2'),
+      tel: hiddenNumber(tel),
       avg: Math.round(theirs.reduce((sum, { begun, seen }) => sum + seen - begun, 0) / theirs.length),
       browse_zj_time: theirs[0]!.begun,
       browse_sc_time: theirs.at(-1)!.begun,

@@ -21,5 +21,16 @@ export function isIdCard(text: string) {
   return sum % 11 === 1
 }
 
+/** A phone number as it is written down, however it was typed or pasted; any other text stays as it is. */
+export const phoneNumber = (text: string) =>
+  /^[\d\s+＋\p{Pd}()（）\p{Cf}]*$/u.test(text) ? text.replace(/\D/g, '').replace(/^86(?=\d{11}$)/, '') : text
+
+/** A text that may be a phone number, which then loses its middle. */
+export const hiddenNumber = (text: string) => text.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2')
+
+/** What somebody is called where everybody can read it: below articles and products. */
+export const publicName = ({ nickname, username }: { nickname: string; username: string }) =>
+  hiddenNumber(nickname || username)
+
 /** Somebody's name as strangers see it. */
 export const masked = (name: string) => `${[...name][0] ?? ''}**`
