@@ -63,6 +63,33 @@ for (const [steps, left] of WAYS)
     await expect.poll(() => stack(page)).toBe(left)
   })
 
+/** `cover` opens a pop-up over the page in front, `close` closes it by its button. */
+const COVERED: [steps: string, left: string, open: boolean][] = [
+  ['cover, Back', 'a', false],
+  ['cover, close, Forward, cover, Back', 'a', false],
+  ['cover, reload', 'a', false],
+  ['cover, push b, Back', 'a', true],
+  ['cover, replace b', 'b', false],
+  ['pushTab tab1, cover, Back', 'tab1', false],
+]
+for (const [steps, left, open] of COVERED)
+  test(`on the first page of a visit ${steps} leads to ${left}${open ? ', still covered' : ''}`, async ({ page }) => {
+    await start(page, 'a')
+    for (const step of steps.split(', ')) {
+      if (step === 'cover') await page.getByText('cover', { exact: true }).last().tap()
+      else if (step === 'close') await page.getByText('确定').tap()
+      else await perform(page, step)
+      await page.evaluate(() => bench.settled())
+    }
+    await expect.poll(() => page.getByRole('dialog').count()).toBe(Number(open))
+    if (open) await page.goBack()
+    else expect(await stack(page)).toBe(left)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.evaluate(() => bench.settled())
+    await page.goBack()
+    expect(page.url()).toBe('about:blank')
+  })
+
 test('each copy of a page keeps its state and its scroll place, also six pages deep', async ({ page }) => {
   await start(page, 'a')
   const front = page.locator('.page:not([data-state=covered])')

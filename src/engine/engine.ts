@@ -60,6 +60,30 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
     void inTurn(() => follow({ pressed: true, drawn }))
   })
 
+  /**
+   * Below the lowest page the browser's way back leaves the app. While something is open over that page it stands on a
+   * second entry, above its own: going back from there closes what is open.
+   */
+  let doubled = false
+  watch(
+    () => !!top()?.state.covers,
+    (open) => {
+      if (open ? !entries.depth : doubled) void inTurn(double)
+    },
+  )
+  async function double() {
+    const page = top()
+    if (!page?.state.covers) await single()
+    else if (!entries.depth) {
+      entries.push(page, true)
+      doubled = true
+    }
+  }
+  async function single() {
+    if (doubled) await entries.go(-1)
+    doubled = false
+  }
+
   /** Changes of the stack come one after the other. */
   function inTurn<T>(change: () => Promise<T>): Promise<T> {
     work.changing++
@@ -121,7 +145,8 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
     const alone = kind === 'replaceAll' || kind === 'pushTab'
     const above = kind === 'push' && !!top()
     if (alone) await entries.go(-entries.depth)
-    if (above) entries.push(page)
+    else if (!above) await single()
+    if (above && !doubled) entries.push(page)
     else entries.replace(page)
     await stand(page, { alone, relaunch: kind === 'replaceAll', how: above ? 'in' : undefined })
     return page
@@ -131,10 +156,16 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   async function follow({ pressed = false, drawn = false }) {
     const from = top()
     const { i, key } = entries.here
-    if (!from || key === from.key) return
+    if (!from) return
+    const at = from.index + Number(doubled)
+    if (key === from.key && i === at) return
     let page = pages.find((one) => one.key === key)
-    const back = i < from.index || (!!page && stack.includes(page))
-    if (pressed && back && from.backs.anyTrue()) return entries.go(from.index - i)
+    const back = i < at || (!!page && page !== from && stack.includes(page))
+    if (pressed && back && from.backs.anyTrue()) return entries.go(at - i)
+    if (page === from) {
+      doubled = false
+      return entries.go(from.index - i)
+    }
     if (!page) {
       page = await remake()
       if (entries.here.key !== key) return // the browser has moved on; the next turn follows it
@@ -161,6 +192,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   async function stand(page: Page, { how, alone = false, relaunch = false }: Standing) {
     const from = top()
     page.index = entries.here.i
+    doubled = false
     const below = stack.includes(page)
       ? stack.slice(0, stack.indexOf(page))
       : stack.filter(({ index }) => index < page.index)
@@ -193,6 +225,7 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
   function back(steps: number) {
     newest++
     return inTurn(async () => {
+      await single()
       // the browser forgets entries after a while, the stack doesn't
       const forgotten = steps > entries.depth ? stack.at(-1 - steps) : undefined
       if (steps > entries.depth && !forgotten) return undefined
@@ -211,7 +244,10 @@ export function createEngine({ routes, load, home, guard, failed, failure }: Opt
     navigate,
     back,
     /** Opens the page of the browser's address, on the entry where it stands. */
-    first: () => navigate(addressed(), entries.depth ? 'replace' : 'replaceAll', !!entries.here.key),
+    async first() {
+      if (entries.here.second) await entries.go(-1)
+      return navigate(addressed(), entries.depth ? 'replace' : 'replaceAll', !!entries.here.key)
+    },
     /** Resolves when no navigation is under way and the page in front has all that it waits for. */
     async settled() {
       while (!settled.value) await new Promise((changed) => watch(settled, changed, { once: true }))

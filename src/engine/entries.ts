@@ -3,6 +3,8 @@ interface Entry {
   i: number
   key: string
   floor: number
+  /** The page has another entry right below. */
+  second?: boolean
 }
 interface Standing {
   key: string
@@ -56,10 +58,10 @@ export function createEntries(moved: (drawn: boolean) => void) {
     get depth() {
       return here.i - floor
     },
-    push({ key, fullPath }: Standing) {
+    push({ key, fullPath }: Standing, second = false) {
       const i = here.i + 1
       floor = Math.max(floor, i - KEPT + 1)
-      const next = { i, key, floor }
+      const next = { i, key, floor, second }
       history.pushState(next, '', fullPath)
       here = next
     },

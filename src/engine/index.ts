@@ -10,6 +10,7 @@ import type { Page } from './page'
 export type { Kind, Options } from './engine'
 export { emit, onEvent } from './events'
 export {
+  onBackClose,
   onBackPressed,
   onHide,
   onPageScroll,

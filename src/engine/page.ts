@@ -52,6 +52,8 @@ export class Page implements Address {
     moving: false,
     ready: false,
     busy: 0,
+    /** How much lies open over it that the way back closes. */
+    covers: 0,
     scroller: undefined as HTMLElement | undefined,
   })
   private readonly scope = effectScope(true)
