@@ -89,7 +89,7 @@ const groupsOf = ({ pid, attr }: Product) =>
     .map((written, g) => {
       const [title = '', list = ''] = written.split('=')
       const values = list.split(',').map((value, v): Value => {
-        const [, name = '', picture, more = '0'] = /^([^#+]*)(?:#(\w+))?(?:\+([\d.]+))?$/.exec(value) ?? []
+        const [, name = '', picture, more = '0'] = /^([^#]*?)(?:#(\w+))?(?:\+([\d.]+))?$/.exec(value) ?? []
         const piclink = picture ? `product/${pid}-${picture}.webp` : ''
         return { group: String(g + 1), id: String(v + 1), name, piclink, more: fen(more) }
       })

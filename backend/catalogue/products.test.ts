@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { findRow } from '~/rows'
+import { attributes, products, skus } from './products'
+
+test('a specification may have a "+" in its name and another before what it costs more', () => {
+  const laptop = findRow(products, 2140)
+  expect(skus(laptop).map(({ 0: name, price }) => [name, price])).toEqual([
+    ['16GB+512GB', '4299.00'],
+    ['32GB+1TB', '5099.00'],
+  ])
+})
+
+test('every value that can be chosen has a name', () => {
+  const nameless = products.filter((product) =>
+    attributes(product).some(({ info }) => info.some(({ sku_title }) => !sku_title)),
+  )
+  expect(nameless.map(({ id }) => id)).toEqual([])
+})
