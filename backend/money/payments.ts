@@ -1,19 +1,250 @@
-import type { Yuan } from '@/domain/money'
+import { randomUUID } from 'node:crypto'
+import type { paymentOffer, paymentState } from '@/api/order'
+import { type PayForm, payChannel, payResult } from '@/api/pay'
+import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { empty, type Id, same } from '@/domain/record'
+import { checkPassword } from '~/accounts/accounts'
 import type { Member } from '~/accounts/members'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
 import { newId } from '~/rows'
+import { type Account, balance, book, fundOf, held, type Leg, reversed } from './ledger'
 
-interface Payment {
+/** Something that waits for money: an order, a recharge, a phone bill. */
+export interface Payable {
+  /** Names it at the cashier; what has been paid for it is held under this id. */
+  readonly id: number
+  readonly oid: string
+  /** The kind of an order. */
+  readonly types: number
+  readonly title: string
+  readonly payer: Member
+  /** What it costs, and what of that is wanted now: nothing any more once it is paid or cancelled. */
+  readonly money: Fen
+  readonly due: Fen
+  /** Part of the balance is held for it, until the pay password has been right. */
+  readonly locked: boolean
+  readonly until: number
+  /** The channel; while money is still wanted: the proof of a transfer is being looked at. */
+  readonly pay: string
+  readonly pay_time: number
+  /** Channels that make no sense for it. */
+  readonly not: string[]
+  /** A transfer has been proved. */
+  wait(channel: string): void
+  /** The money is there, and held. */
+  paid(channel: string, legs: Leg[]): void
+}
+const isOpen = ({ due, locked }: Payable) => due > 0 || locked
+const dueOf = (parts: Payable[]) => parts.reduce((sum, { due }) => sum + due, 0)
+
+const bills = new Map<number, Payable>()
+interface Bill {
   payer: Member
   title: string
-  money: Yuan
-  /** What the payer gets for it. */
-  paid: () => void
+  money: Fen
+  types?: number
+  id?: number
+  oid?: string
+  not?: string[]
+  wait?: () => void
+  /** Where the money goes to, and what comes with it. */
+  paid: (id: number, channel: string) => void
 }
-/** What waits at the cashier, by the id that its page is opened with. */
-export const payments = new Map<number, Payment>()
-
-export function bill(payer: Member, title: string, money: Yuan, paid: () => void) {
-  const id = newId()
-  payments.set(id, { payer, title, money, paid })
+/** Makes something payable that is no order; answers the id that the cashier is opened with. */
+export function expectMoney({ id = newId(), paid, wait, ...bill }: Bill) {
+  const payable = {
+    id,
+    oid: `F${now()}${id}`,
+    types: KIND.fee,
+    not: [],
+    ...bill,
+    due: bill.money,
+    locked: false,
+    until: now() + HOUR / 2,
+    pay: '',
+    pay_time: 0,
+    wait(pay: string) {
+      payable.pay = pay
+      wait?.()
+    },
+    paid(pay: string) {
+      Object.assign(payable, { due: 0, pay, pay_time: now() })
+      paid(id, pay)
+    },
+  }
+  bills.set(id, payable)
   return String(id)
+}
+
+/** For something that is no goods, such as a level. */
+export const bill = (payer: Member, title: string, money: Yuan, done: () => void) =>
+  expectMoney({
+    payer,
+    title,
+    money: fen(money),
+    paid(id) {
+      book(`income ${id}`, [{ from: held(id), to: 'income', amount: fen(money) }], { title, cause: '商城购物' })
+      done()
+    },
+  })
+
+// ---- several orders paid at once
+
+const joints = new Map<number, number[]>()
+/** One payment for several orders. Each can still be paid or cancelled by itself; what is left of them is due. */
+export function joint(orders: { id: number }[]) {
+  const id = newId()
+  joints.set(
+    id,
+    orders.map((order) => order.id),
+  )
+  return id
+}
+/** What somebody pays under an id. */
+export function payablesOf(me: Member, id: Id) {
+  const found = (joints.get(Number(id)) ?? [Number(id)]).flatMap((one) => bills.get(one) ?? [])
+  const own = found.filter(({ payer }) => payer === me)
+  return own.length ? own : refuse('订单不存在')
+}
+
+// ---- ways to pay
+
+/** `on`: where the app runs; anywhere when left out. */
+const CHANNELS = [
+  { id: 1, iden: 'money', title: '余额支付', piclink: 'pay/balance.webp', supplier_need_secret: 2 },
+  { id: 2, iden: 'wechat_app', title: '微信支付', piclink: 'pay/wechat.webp', on: '23' },
+  { id: 3, iden: 'wechat_applets', title: '微信支付', piclink: 'pay/wechat.webp', on: '14' },
+  { id: 4, iden: 'alipay_app', title: '支付宝', piclink: 'pay/alipay.webp', on: '23' },
+  {
+    id: 5,
+    iden: 'offline',
+    title: '线下转账',
+    piclink: 'pay/offline.webp',
+    username: 'pay/code-wechat.webp',
+    app_id: 'pay/code-alipay.webp',
+    app_secret: '户名：杭州橹声信息技术有限公司\n账号：3302 0101 5400 0088 166\n开户行：杭州运河支行',
+  },
+  { id: 6, iden: 'pay_code', title: '扫码收款', piclink: 'pay/scan.webp' },
+]
+/** Whoever sells can scan the code of whoever pays. */
+const canScan = (me: Member) => !!(me.is_operate_staff || me.is_supplier)
+
+export const channels = (me: Member, where: string, not: string[] = []) =>
+  CHANNELS.filter(({ iden, on }) => !not.includes(iden) && (!on || on.includes(where || '3')))
+    .filter(({ iden }) => iden !== 'pay_code' || canScan(me))
+    .map(({ on, ...channel }) => ({ ...empty(payChannel), ...channel }))
+
+/** What the cashier shows: what is due and the ways to pay, or why nothing is. */
+export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer {
+  const parts = payablesOf(me, id)
+  const open = parts.filter(isOpen)
+  const offer = { is_pay: -1, info: '', money: yuan(dueOf(open)), time: 0, pay: [] }
+  if (!open.length) return { ...offer, info: parts.some(({ pay_time }) => pay_time) ? '订单已支付' : '订单已取消' }
+  if (open.some(({ pay }) => pay)) return { ...offer, info: '付款凭证正在审核，通过后会通知您' }
+  const locked = open.some((part) => part.locked)
+  return {
+    ...offer,
+    is_pay: 0,
+    time: Math.max(Math.min(...open.map(({ until }) => until)) - now(), 0),
+    pay: channels(
+      me,
+      where,
+      open.flatMap(({ not }) => not),
+    ).map((channel) => (locked ? { ...channel, supplier_need_secret: 2 } : channel)),
+  }
+}
+
+export function stateOf(me: Member, id: Id): typeof paymentState {
+  const parts = payablesOf(me, id)
+  const paid = parts.filter(({ pay_time }) => pay_time)
+  return {
+    oid: parts.map(({ oid }) => oid).join(),
+    is_pay: Number(paid.length > 0 && !parts.some(isOpen)),
+    money: yuan(paid.reduce((sum, { money }) => sum + money, 0)),
+    pay: paid[0]?.pay ?? '',
+    pay_time: paid[0]?.pay_time ?? 0,
+    send_score: yuan(0),
+  }
+}
+
+// ---- paying
+
+/** One attempt. Whether it leads anywhere only shows when the money is there. */
+interface Trade {
+  no: string
+  payer: Member
+  channel: string
+  parts: { of: Payable; amount: number }[]
+  closed?: boolean
+}
+const trades = new Map<string, Trade>()
+
+/** Begins to pay all that is due under an id; refuses when the channel or the password is wrong. */
+export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>) {
+  const open = payablesOf(me, id).filter(isOpen)
+  if (!open.length) refuse('订单已支付或已取消')
+  if (open.some(({ pay }) => pay)) refuse('付款凭证正在审核，请勿重复支付')
+  const channel = CHANNELS.find((one) => same(one.id, pay_id)) ?? refuse('请选择支付方式')
+  if (open.some(({ not }) => not.includes(channel.iden))) refuse('不支持该支付方式')
+  if (channel.supplier_need_secret || open.some(({ locked }) => locked)) {
+    if (!password) refuse('请输入支付密码')
+    checkPassword(me, 'pay', password, '支付密码错误')
+  }
+  const no = randomUUID().replaceAll('-', '')
+  const trade = { no, payer: me, channel: channel.title, parts: open.map((of) => ({ of, amount: of.due })) }
+  trades.set(no, trade)
+  return {
+    trade,
+    iden: channel.iden,
+    due: dueOf(open),
+    answer: { ...empty(payResult), id: open[0]!.id, types: open[0]!.types },
+  }
+}
+
+/**
+ * The money of an attempt is there. Providers say so late, or twice: what is paid or cancelled by then gets its money
+ * back at once.
+ */
+export function arrived(no: string, from: Account = 'outside') {
+  const { parts, channel, closed } = trades.get(no) ?? refuse('交易不存在')
+  for (const { of, amount } of parts) {
+    const legs = [{ from, to: held(of.id), amount }]
+    const about = { title: of.title, order: of.id, oid: of.oid }
+    if (!book(`pay ${no} ${of.id}`, legs, { ...about, cause: '商城购物' })) continue
+    if (!closed && isOpen(of) && of.due === amount) of.paid(channel, legs)
+    else book(`unpay ${no} ${of.id}`, reversed(legs), { ...about, cause: '退款' })
+  }
+}
+
+/** Pays with the chosen channel, or says what is left to do on the phone. */
+export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResult {
+  const { trade, iden, due, answer } = begin(me, id, form)
+  const { no, parts, channel } = trade
+  if (!due || iden === 'money') {
+    const purse = fundOf(me, 'money')
+    if (balance(purse) < due) refuse('余额不足')
+    arrived(no, purse)
+    return { ...answer, is_pay: 1 }
+  }
+  if (iden === 'offline') {
+    if (!form.offline) refuse('请上传付款凭证')
+    for (const { of } of parts) of.wait(channel)
+    return answer
+  }
+  if (iden === 'wechat_applets') return { ...answer, is_wechat_applets: 1, oid: no }
+  if (iden === 'alipay_app')
+    return {
+      ...answer,
+      is_alipay_app: 1,
+      data: `${new URLSearchParams({ out_trade_no: no, total_amount: yuan(due) })}`,
+    }
+  return { ...answer, ...signedFor(no) }
+}
+
+/** What the messenger's payment is started with. */
+export function signedFor(prepay_id: string) {
+  const timeStamp = String(now())
+  return { appid: 'tavrin', mch_id: '1540000', prepay_id, nonce_str: randomUUID(), timeStamp, paySign: randomUUID() }
 }
