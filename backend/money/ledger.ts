@@ -53,66 +53,92 @@ export interface About {
   oid?: string
 }
 interface Entry extends About {
-  key: string
+  id: number
   time: number
   legs: Leg[]
 }
 
+/** By the keys under which they were booked. */
 const entries = new Map<string, Entry>()
 /** Of all accounts that aren't fields of a member. */
 const balances = new Map<Account, number>()
 
-const split = (account: Account) => account.split(' ') as [string, string?]
 const isPoints = (account: Account) => /^(integral|points|heldPoints)\b/.test(account)
 const canOwe = (account: Account) => ['outside', 'income', 'points'].includes(account)
 
 /** The member and the fund that an account stands for; none for the house's. */
-function purse(account: Account): [Member, Fund] | undefined {
-  const [fund, id] = split(account)
-  if (!(fund in FUNDS)) return
-  return [memberById(id) ?? refuse('用户不存在'), fund as Fund]
+function purseOf(account: Account): { member: Member; fund: Fund } | undefined {
+  const [fund, id] = account.split(' ') as [Fund, string]
+  if (fund in FUNDS) return { member: memberById(id) ?? refuse('用户不存在'), fund }
 }
 
 /** What lies in an account, in cents or hundredths of a point. */
 export function balance(account: Account): number {
-  const [member, fund] = purse(account) ?? []
-  return member && fund ? fen(member[fund]) : (balances.get(account) ?? 0)
+  const purse = purseOf(account)
+  return purse ? fen(purse.member[purse.fund]) : (balances.get(account) ?? 0)
 }
+
+export const isBooked = (key: string) => entries.has(key)
 
 /**
  * The only way in which money, points or any other fund changes hands: all legs or none. The key says what is booked,
- * such as `refund 123 1`, and counts once: answers false when that has happened before, and changes nothing. Refuses
- * when a member has too little.
+ * such as `refund 123 1`, and counts once: answers false when that has happened before, and changes nothing. Several keys
+ * when an entry does several things at once. Refuses when a member has too little.
  */
-export function book(key: string, legs: Leg[], about: About): boolean {
-  if (entries.has(key)) return false
-  const after = new Map<Account, number>()
-  const add = (account: Account, amount: number) =>
-    after.set(account, (after.get(account) ?? balance(account)) + amount)
+export function book(key: string | string[], legs: Leg[], about: About): boolean {
+  const keys = [key].flat()
+  if (keys.some(isBooked)) return false
+  const left = new Map<Account, number>()
+  const add = (account: Account, amount: number) => left.set(account, (left.get(account) ?? balance(account)) + amount)
   for (const { from, to, amount } of legs) {
     if (!Number.isInteger(amount) || amount < 0 || isPoints(from) !== isPoints(to))
       throw new Error(`${key}: ${amount} can't go from ${from} to ${to}`)
     add(from, -amount)
     add(to, amount)
   }
-  for (const [account, left] of after)
-    if (left < 0 && !canOwe(account)) {
-      const [, fund] = purse(account) ?? []
-      if (fund) refuse(`${FUNDS[fund]}不足`)
+  for (const [account, amount] of left)
+    if (amount < 0 && !canOwe(account)) {
+      const purse = purseOf(account)
+      if (purse) refuse(`${FUNDS[purse.fund]}不足`)
       throw new Error(`${key}: ${account} has too little`)
     }
-  for (const [account, left] of after) {
-    const [member, fund] = purse(account) ?? []
-    if (member && fund) member[fund] = yuan(left)
-    else balances.set(account, left)
+  for (const [account, amount] of left) {
+    const purse = purseOf(account)
+    if (purse) purse.member[purse.fund] = yuan(amount)
+    else balances.set(account, amount)
   }
-  entries.set(key, {
-    ...about,
-    key,
-    time: now(),
-    legs: legs.filter(({ amount }) => amount),
-    oid: about.oid ?? `${newId()}`,
-  })
+  const id = newId()
+  const entry = { ...about, id, oid: about.oid ?? `J${now()}${id}`, time: now(), legs }
+  for (const one of keys) entries.set(one, entry)
   return true
 }
-export const isBooked = (key: string) => entries.has(key)
+
+/** The legs of an entry; none when it wasn't booked. */
+export const legsOf = (key: string) => entries.get(key)?.legs ?? []
+
+/** What came to a member's funds (above 0) or left them, newest first, each with what was there afterwards. */
+export function movementsOf(me: Member) {
+  const funds = new Map((Object.keys(FUNDS) as Fund[]).map((fund) => [fundOf(me, fund), fund]))
+  const left = new Map([...funds.keys()].map((account) => [account, balance(account)]))
+  return [...new Set(entries.values())]
+    .reverse()
+    .sort((a, b) => b.time - a.time)
+    .flatMap(({ legs, ...about }) => {
+      const changes = new Map<string, { account: Account; title: string; amount: number }>()
+      for (const { from, to, amount, title = about.title } of legs)
+        for (const [account, change] of [
+          [from, -amount],
+          [to, amount],
+        ] as const) {
+          const sum = changes.get(account + title)?.amount ?? 0
+          if (funds.has(account)) changes.set(account + title, { account, title, amount: sum + change })
+        }
+      return [...changes.values()]
+        .filter(({ amount }) => amount)
+        .map(({ account, title, amount }, i) => {
+          const balance = left.get(account)!
+          left.set(account, balance - amount)
+          return { ...about, id: about.id * 10 + i, title, amount, balance, fund: funds.get(account)! }
+        })
+    })
+}

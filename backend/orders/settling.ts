@@ -1,0 +1,165 @@
+import type { Fen } from '@/domain/money'
+import { familyOf } from '@/domain/order'
+import { KIND } from '@/domain/product'
+import { members } from '~/accounts/members'
+import { DAY } from '~/clock'
+import {
+  type About,
+  type Account,
+  balance,
+  book,
+  fundOf,
+  held,
+  isBooked,
+  type Leg,
+  legsOf,
+  reversed,
+} from '~/money/ledger'
+
+/** What of an order says who gets its money. */
+export interface Bought {
+  id: number
+  oid: string
+  kind: number
+  /** The merchant, the seller of second-hand goods, the rider or worker; 0: there is none. */
+  sid: number
+  seller: number
+  helper: number
+  lines: { id: number; price: Fen; number: number }[]
+  freight: Fen
+  /** How its money came to be held, and the points that were spent. */
+  paid: Leg[]
+}
+const aboutOf = ({ id, oid }: Bought, title: string, cause: About['cause']): About => ({ title, cause, order: id, oid })
+
+// ---- who gets what
+
+/** Goods that were received can come back for so long. Then the merchant has earned them. */
+export const RETURNABLE = 7 * DAY
+
+/** In hundredths; the platform keeps the rest. */
+type Shares = Partial<Record<'shop' | 'seller' | 'helper', number>>
+const SHARES = {
+  goods: { shop: 95 },
+  redeemed: { shop: 100 },
+  secondHand: { seller: 100 },
+  visit: { helper: 60, shop: 30 },
+  delivery: { helper: 90 },
+  instant: {},
+} satisfies Record<string, Shares>
+
+function sharesOf(kind: number): Shares {
+  if (kind === KIND.secondHand) return SHARES.secondHand
+  if (kind === KIND.service || kind === KIND.extraHour) return SHARES.visit
+  if (kind === KIND.errand) return SHARES.delivery
+  const family = familyOf(kind)
+  return SHARES[family === 'own' ? 'goods' : family]
+}
+
+function purseOf({ sid, seller, helper }: Bought, side: keyof Shares): Account {
+  if (side === 'seller') return fundOf({ id: seller }, 'money')
+  if (side === 'helper') return fundOf({ id: helper }, 'wages')
+  if (!sid) return 'income'
+  const owner = members.find((member) => member.sid === sid)
+  return owner ? fundOf(owner, 'supply') : 'outside' // whoever has no account here is paid at the bank
+}
+
+function share(order: Bought, key: string, amount: number, shares: Shares, title: string) {
+  const from = held(order.id)
+  let rest = amount
+  const legs = Object.entries(shares).map(([side, percent]) => {
+    const part = Math.floor((amount * percent) / 100)
+    rest -= part
+    return { from, to: purseOf(order, side as keyof Shares), amount: part }
+  })
+  return book(`${key} ${order.id}`, [...legs, { from, to: 'income', amount: rest }], aboutOf(order, title, '收入'))
+}
+
+/** Shares out all that is held, once nothing can come back any more. */
+export const settle = (order: Bought) =>
+  share(order, 'settle', balance(held(order.id)), sharesOf(order.kind), '订单收入')
+
+/** Whoever has brought the goods has earned the freight, whatever becomes of them. */
+export function payDelivery(order: Bought) {
+  const freight = portion(order, order.paid, [FREIGHT]).filter(({ to }) => to === held(order.id))
+  return share(order, 'delivery', total(freight), SHARES.delivery, '配送收入')
+}
+
+// ---- giving back
+
+/** Stands for the freight among the rows of an order. It comes back only when nothing was sent. */
+export const FREIGHT = 0
+export const allRows = ({ lines }: Bought) => [...lines.map(({ id }) => id), FREIGHT]
+
+const total = (legs: Leg[]) => legs.reduce((sum, { amount }) => sum + amount, 0)
+
+/** Cuts an amount by weights. The parts add up to it, in whatever order they are asked for. */
+export function cut(amount: number, weights: number[]): number[] {
+  const all = weights.reduce((sum, weight) => sum + weight, 0)
+  if (!all) return weights.map((_, i) => (i ? 0 : amount)) // what has no price comes with the first
+  let weight = 0
+  let given = 0
+  return weights.map((one) => {
+    weight += one
+    const part = Math.round((amount * weight) / all) - given
+    given += part
+    return part
+  })
+}
+
+/** What of some legs belongs to some rows. */
+function portion(order: Bought, legs: Leg[], rows: number[]): Leg[] {
+  const weights = [...order.lines.map(({ price, number }) => price * number), order.freight]
+  const all = allRows(order)
+  return legs.map((leg) => {
+    const parts = cut(leg.amount, weights)
+    return { ...leg, amount: all.reduce((sum, row, i) => sum + (rows.includes(row) ? parts[i]! : 0), 0) }
+  })
+}
+
+/** Lets so many cents of what would go to the buyer go elsewhere. */
+function withhold(legs: Leg[], cents: number, to: Account): Leg[] {
+  let left = cents
+  return legs.flatMap((leg) => {
+    const kept = leg.to === 'income' || !leg.from.startsWith('held ') ? 0 : Math.min(leg.amount, left)
+    left -= kept
+    return kept
+      ? [
+          { ...leg, amount: leg.amount - kept },
+          { ...leg, to, amount: kept },
+        ]
+      : leg
+  })
+}
+
+/** What a paid order has earned its buyer, once each: points, or a prize. */
+export const claim = (order: Bought, what: 'points' | 'prize', legs: Leg[], title: string) =>
+  book(`claim ${order.id} ${what}`, legs, aboutOf(order, title, '奖励'))
+const claimed = ({ id }: Bought) => [...legsOf(`claim ${id} points`), ...legsOf(`claim ${id} prize`)]
+
+/**
+ * What comes back for some rows, each the way it was paid. Their share of what was claimed for the order goes back too;
+ * what has been spent of it by now comes off the money. `worth`: what else comes off, such as coupons already used.
+ * `fee`: what stays held, to be settled.
+ */
+export function wayBack(order: Bought, rows = allRows(order), { worth = 0, fee = 0 } = {}): Leg[] {
+  const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
+  const rewards = reversed(portion(order, claimed(order), open)).map((leg) => {
+    const amount = Math.min(leg.amount, balance(leg.from))
+    const cents = (leg.amount - amount) / (leg.to === 'points' ? 100 : 1) // a point is worth a cent
+    return { ...leg, amount, cents }
+  })
+  const spent = rewards.reduce((sum, { cents }) => sum + cents, 0)
+  const money = reversed(portion(order, order.paid, open))
+  return [
+    ...withhold(withhold(money, fee, held(order.id)), Math.ceil(spent) + worth, 'income'),
+    ...rewards.map(({ cents, ...leg }) => leg),
+  ].filter(({ amount }) => amount)
+}
+
+/** Gives back what belongs to some rows, each once. */
+export function refund(order: Bought, rows = allRows(order), but: Parameters<typeof wayBack>[2] = {}) {
+  const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
+  const keys = open.map((row) => `refund ${order.id} ${row}`)
+  return open.length > 0 && book(keys, wayBack(order, open, but), aboutOf(order, '退款', '退款'))
+}
