@@ -37,6 +37,13 @@ export const activityItem = {
   auction_countdown: 0,
 }
 
+/** What such a row knows of its product, where the product's own record has it. */
+export const asProduct = (row: typeof activityItem) => ({
+  ...row,
+  activity: { limited_price: row.limit_price },
+  group_buy: { price: row.group_buy_price },
+})
+
 /** A flash sale. `types`: "已开始", "未开始" or another text once it is over. */
 export const limitActivity = {
   id: 0,

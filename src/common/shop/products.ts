@@ -1,5 +1,7 @@
+import { openRow } from '@/common/lists/rows'
 import type { Id } from '@/domain/record'
-import { push, top } from '@/engine'
+import { top } from '@/engine'
 
-/** Opens a product; what is bought there counts for the micro-shop that the user came through. */
-export const openProduct = (id: Id) => void push('/pages/shop/shopdetail/shopdetail', { id, mid: top()?.query.mid })
+/** Opens the product of a row; what is bought there counts for the micro-shop that the user came through. */
+export const openProduct = (row: { id: Id }) =>
+  void openRow('/pages/shop/shopdetail/shopdetail', row, { mid: top()?.query.mid })
