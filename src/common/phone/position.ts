@@ -26,6 +26,12 @@ async function locate() {
   return { ...store.userNowPosition }
 }
 
+/** Where the user is, for the server: empty as long as nobody knows. */
+export function coordinates() {
+  const { latitude, longitude } = store.userNowPosition
+  return { latitude: latitude || '', longitude: longitude || '' }
+}
+
 /** A sheet with the places near a point, or near the user, and a search. */
 export const pickPlace = (from?: Point) => show(() => import('./place-sheet.vue'), { from })
 

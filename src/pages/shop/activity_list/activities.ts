@@ -57,6 +57,7 @@ export function useActivities(types: string, whole = false) {
 
   const list = usePagedList<unknown, ReturnType<typeof activityRows>[number]>(points ? mall : (rows ?? others), {
     rows: activityRows,
+    filter: cate,
     auto: whole || !points,
   })
   watch(
@@ -65,7 +66,6 @@ export function useActivities(types: string, whole = false) {
       if (first && !whole) cate.value = first.id
     },
   )
-  watch(cate, () => list.reload())
 
   return { points, title, banner, cate, cates, tabs, list }
 }

@@ -1,13 +1,14 @@
 import { computed, reactive, watch } from 'vue'
 import { getDrag } from '@/api/drag'
 import { getProduct } from '@/api/product'
-import { useRecord, useSubmit } from '@/common'
+import { fromRow, useRecord, useSubmit } from '@/common'
 import { unpack, urlParse } from '@/common/links'
+import { coordinates } from '@/common/phone/position'
 import { useVisits } from '@/common/shop/visits'
-import { openSku, type SkuPurpose } from '@/components/sku/sku'
-import { yuan } from '@/domain/money'
+import { openSku } from '@/components/sku/sku'
+import { fen, type Yuan, yuan } from '@/domain/money'
 import { defaultSelection, KIND, priceRange, type Selection } from '@/domain/product'
-import { groupingInfo } from '@/domain/promotion'
+import { atTenths, groupingInfo } from '@/domain/promotion'
 import { perPage, push, usePage } from '@/engine'
 import { $uStore, store } from '@/store'
 import { offersOf } from './offers'
@@ -15,14 +16,15 @@ import { offersOf } from './offers'
 /** The product that a page shows, shared by its blocks. */
 export const useShopDetail = perPage(() => {
   const { id = '', mid } = unpack(usePage().query)
-  const { latitude, longitude } = store.userNowPosition
-  const product = useRecord(() => getProduct.getProductInfo({ id, mid, latitude, longitude }))
+  const product = fromRow(useRecord(() => getProduct.getProductInfo({ id, mid, ...coordinates() })))
   const shopInfo = computed(() => product.record)
+  const ready = computed(() => product.state === 'ready')
   /** The chosen value of each specification group; the sheet changes it, and it stays for the next opening. */
   const selection: Selection = reactive({})
 
   const groups = useRecord(
-    () => (shopInfo.value.types === KIND.group ? getProduct.getActivityGroupingDetail({ id }) : undefined),
+    () =>
+      ready.value && shopInfo.value.types === KIND.group ? getProduct.getActivityGroupingDetail({ id }) : undefined,
     { group: groupingInfo },
   )
   const visit = useVisits('商品')
@@ -49,7 +51,6 @@ export const useShopDetail = perPage(() => {
       shopInfo.value.collect = !shopInfo.value.collect
     },
   }))
-  const choose = (purpose: SkuPurpose) => openSku(shopInfo.value, purpose, selection)
 
   /** The chat shows the product as a card, ready to be sent. */
   function askService() {
@@ -60,9 +61,18 @@ export const useShopDetail = perPage(() => {
     else push('/pages/chat/customer_service/customer_service')
   }
 
+  /** What it costs together with others; empty as long as nobody has said by how much it gets cheaper. */
+  const groupPrice = computed(() => {
+    const { group_discount } = shopInfo.value
+    const reckoned = group_discount ? yuan(atTenths(fen(range.value[0]), group_discount)) : ('' as Yuan)
+    return groups.record.group.group_price || reckoned
+  })
   const offers = computed(() =>
-    offersOf(shopInfo.value, range.value[0], groups.record.group.group_price, store.baseConfig.shop.integral_cn),
+    offersOf(shopInfo.value, range.value[0], groupPrice.value, store.baseConfig.shop.integral_cn),
   )
+  /** What a specification is chosen for where nothing is said: the first thing that is offered. */
+  const aim = computed(() => offers.value.find((offer) => offer.to)?.to)
+  const choose = (to = aim.value) => to && openSku(shopInfo.value, { to }, selection)
 
-  return { product, shopInfo, groups, selection, range, offers, collect, choose, askService }
+  return { product, ready, shopInfo, groupPrice, selection, range, offers, aim, collect, choose, askService }
 })

@@ -22,3 +22,8 @@ test.each([
   const said = offersOf(product, '39.9' as Yuan, '29.9' as Yuan, '积分')
   expect(said.map(({ price, text, to }) => [price, text, to].filter(Boolean).join(' ')).join(', ')).toBe(offers)
 })
+
+test('a group buy names no price before it is known', () => {
+  const said = offersOf(shaped({ stock: 5, types: KIND.group }, shopInfo), '39.9' as Yuan, '' as Yuan, '积分')
+  expect(said.at(-1)).toMatchObject({ price: '', text: '发起拼团' })
+})

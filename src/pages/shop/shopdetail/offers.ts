@@ -32,7 +32,7 @@ export function offersOf(product: typeof shopInfo, price: Yuan, group_price: Yua
   if (types === KIND.group)
     return [
       { price: sign(price), text: '单独购买', to: 'buy' },
-      { price: sign(group_price), text: '发起拼团', to: 'group' },
+      { price: group_price && sign(group_price), text: '发起拼团', to: 'group' },
     ]
   const buy: Offer = { text: BUY[types] ?? '立即购买', to: 'buy' }
   return types > KIND.member || is_special ? [buy] : [{ text: '加入购物车', to: 'cart' }, buy]
