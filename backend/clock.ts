@@ -5,6 +5,15 @@ export const now = () => Math.floor(Date.now() / 1000) + ahead
 export const moveClock = (seconds: number) => {
   ahead = seconds
 }
+/** Lets something happen so many seconds ago, as the demo world has a past. */
+export function ago<T>(seconds: number, run: () => T): T {
+  ahead -= seconds
+  try {
+    return run()
+  } finally {
+    ahead += seconds
+  }
+}
 
 /** Phones keep the real time: what they stamp is right by that, or by the moved clock when a test moves theirs too. */
 export const isFresh = (stamp: number) => [now(), now() - ahead].some((time) => Math.abs(time - stamp) < 600)

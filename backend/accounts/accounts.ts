@@ -1,6 +1,7 @@
 import { isMobile, isPassword, isPin } from '@/domain/person'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { earned } from '~/money/ledger'
 import { setting } from '~/platform/settings'
 import { usable } from '~/promotions/coupons'
 import { perMember } from '~/rows'
@@ -21,6 +22,7 @@ export function account(me: Member, user_key: string): Member {
     ynumber: broughtBy(me).length,
     znumber: team.length,
     zvip: team.filter(({ rating }) => rating > 1).length,
+    sum_amount: earned(me, 'amount'),
     red_num: usable(me).length,
     is_view: unreadNotices(me),
   }

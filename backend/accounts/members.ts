@@ -1,6 +1,6 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { userInfo } from '@/api/user'
-import type { Yuan } from '@/domain/money'
+import { yuan } from '@/domain/money'
 import { hiddenNumber, isMobile } from '@/domain/person'
 import { empty } from '@/domain/record'
 import { DAY, HOUR, now } from '~/clock'
@@ -10,17 +10,12 @@ import { table } from '~/seed'
 /** An account. Its signing keys and passwords are kept apart, so that no answer can give them away by accident. */
 export type Member = typeof userInfo
 
-const money = (text: string) => text as Yuan
 /** The two demo members: a shopper, and one who holds every role. */
 const DEMO: Record<number, Partial<Member>> = {
   1: {
     username: '13800138000',
     tel: '13800138000',
     tid: 3,
-    money: money('862.40'),
-    amount: money('36.80'),
-    integral: money('1286.00'),
-    sum_amount: money('65.00'),
     my_order_num_1: 1,
     my_order_num_3: 2,
     my_order_num_4: 5,
@@ -31,16 +26,6 @@ const DEMO: Record<number, Partial<Member>> = {
     username: '13900139000',
     tel: '13900139000',
     tid: 3,
-    money: money('12680.00'),
-    amount: money('438.60'),
-    integral: money('3520.00'),
-    sum_amount: money('215.00'),
-    coin: money('120.00'),
-    coin_storage: money('600.00'),
-    wages: money('5860.00'),
-    margin: money('500.00'),
-    deposit: money('2000.00'),
-    gdsy_reward: money('326.50'),
     name: '岳长河',
     rz_tel: '13900139000',
     card: '330199197811030015',
@@ -74,8 +59,8 @@ export const members: Member[] = table('people', { ...userInfo, birthday: '' }).
   birthday: Date.parse(person.birthday) / 1000,
   tel: person.username,
   im: `u${person.id}`,
-  money: money('0.00'),
-  integral: money('0.00'),
+  money: yuan(0),
+  integral: yuan(0),
   is_friends: 1,
   is_applets_login: 1,
   upgrade_time: person.rating > 1 ? now() - 40 * DAY : 0,
@@ -119,8 +104,8 @@ export function join({ username = '', ...fields }: Partial<Member>): Member {
     im: `u${id}`,
     rating: 1,
     rating_cn: '普通会员',
-    money: money('0.00'),
-    integral: money('0.00'),
+    money: yuan(0),
+    integral: yuan(0),
     is_friends: 1,
     tid: 0,
     ...fields,

@@ -10,6 +10,7 @@ import { imSignature } from '~/chat/messaging'
 import { DAY, dayOf, now } from '~/clock'
 import { answers, Envelope, refuse } from '~/core'
 import layout from '~/data/mine.json'
+import { book, fundOf } from '~/money/ledger'
 import { bill } from '~/money/payments'
 import { qrcode } from '~/outside/qrcode'
 import { byShop, offered, offerFor, over, receive, usable } from '~/promotions/coupons'
@@ -186,9 +187,8 @@ export default answers(getUser, {
   receiveCoupon: ({ id }, { me }) => receive(me, offerFor(me, id, 0)),
   integrealExchangeCoupon: ({ id }, { me }) => {
     const offer = offerFor(me, id, 1)
-    const left = fen(me.integral) - fen(offer.jf_change)
-    if (left < 0) refuse('积分不足')
-    me.integral = yuan(left)
+    const price = [{ from: fundOf(me, 'integral'), to: 'points', amount: fen(offer.jf_change) } as const]
+    book(`coupon ${offer.id} ${me.id}`, price, { title: '兑换优惠券', cause: '其他', remark: offer.title })
     receive(me, offer)
   },
   moneyExchangeCoupon: ({ id }, { me }) => {

@@ -1,8 +1,9 @@
 import { fen, yuan } from '@/domain/money'
 import { type Member, memberById } from '~/accounts/members'
-import { now } from '~/clock'
+import { ago, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { newId } from '~/rows'
+import { table } from '~/seed'
 
 /** What a member owns, by the field of the record that shows it. */
 export const FUNDS = {
@@ -141,4 +142,18 @@ export function movementsOf(me: Member) {
           return { ...about, id: about.id * 10 + i, title, amount, balance, fund: funds.get(account)! }
         })
     })
+}
+/** All that ever came to a fund. */
+export const earned = (me: Member, fund: Fund) =>
+  yuan(movementsOf(me).reduce((sum, one) => sum + (one.fund === fund ? Math.max(one.amount, 0) : 0), 0))
+
+// ---- the last two months of the demo members
+
+const past = { uid: 0, fund: 'money' as Fund, hours_ago: 0, amount: '', title: '', cause: '其他' as Cause, remark: '' }
+for (const { uid, fund, hours_ago, amount, ...about } of table('funds', past)) {
+  const own = fundOf({ id: uid }, fund)
+  const house = isPoints(own) ? 'points' : ['充值', '线下消费'].includes(about.cause) ? 'outside' : 'income'
+  const cents = fen(amount)
+  const leg = cents > 0 ? { from: house, to: own, amount: cents } : { from: own, to: house, amount: -cents }
+  ago(hours_ago * HOUR, () => book(`past ${uid} ${fund} ${hours_ago}`, [leg as Leg], about))
 }

@@ -9,7 +9,7 @@ import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { newId } from '~/rows'
-import { type Account, balance, book, fundOf, held, type Leg, reversed } from './ledger'
+import { type Account, balance, book, type Cause, fundOf, held, type Leg, reversed } from './ledger'
 
 /** Something that waits for money: an order, a recharge, a phone bill. */
 export interface Payable {
@@ -44,51 +44,47 @@ interface Bill {
   payer: Member
   title: string
   money: Fen
-  types?: number
   id?: number
   oid?: string
   not?: string[]
-  wait?: () => void
-  /** Where the money goes to, and what comes with it. */
-  paid: (id: number, channel: string) => void
+  /** Who gets the money, if not the platform. */
+  to?: Account
+  cause?: Cause
+  /** A transfer has been proved, or the money is there. */
+  waits?: (channel: string) => void
+  paid?: (channel: string) => void
 }
-/** Makes something payable that is no order; answers the id that the cashier is opened with. */
-export function expectMoney({ id = newId(), paid, wait, ...bill }: Bill) {
-  const payable = {
+/** Makes something payable that has a list of its own; answers the id that the cashier is opened with. */
+export function expectMoney({ id = newId(), to = 'income', cause = '收入', waits, paid, ...about }: Bill) {
+  const bill = {
     id,
     oid: `F${now()}${id}`,
     types: KIND.fee,
     not: [],
-    ...bill,
-    due: bill.money,
+    ...about,
+    due: about.money,
     locked: false,
     until: now() + HOUR / 2,
     pay: '',
     pay_time: 0,
     wait(pay: string) {
-      payable.pay = pay
-      wait?.()
+      bill.pay = pay
+      waits?.(pay)
     },
     paid(pay: string) {
-      Object.assign(payable, { due: 0, pay, pay_time: now() })
-      paid(id, pay)
+      Object.assign(bill, { due: 0, pay, pay_time: now() })
+      const { oid, title, money } = bill
+      book(`settle ${id}`, [{ from: held(id), to, amount: money }], { title, cause, oid })
+      paid?.(pay)
     },
   }
-  bills.set(id, payable)
+  bills.set(id, bill)
   return String(id)
 }
 
 /** For something that is no goods, such as a level. */
-export const bill = (payer: Member, title: string, money: Yuan, done: () => void) =>
-  expectMoney({
-    payer,
-    title,
-    money: fen(money),
-    paid(id) {
-      book(`income ${id}`, [{ from: held(id), to: 'income', amount: fen(money) }], { title, cause: '商城购物' })
-      done()
-    },
-  })
+export const bill = (payer: Member, title: string, money: Yuan, paid: Bill['paid'], to?: Account) =>
+  expectMoney({ payer, title, money: fen(money), paid, to })
 
 // ---- several orders paid at once
 

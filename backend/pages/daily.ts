@@ -1,7 +1,7 @@
-import { fen, yuan } from '@/domain/money'
 import type { Member } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
 import { refuse } from '~/core'
+import { book, fundOf } from '~/money/ledger'
 import { perMember } from '~/rows'
 
 /** What the days of a week in a row bring, in points. */
@@ -12,9 +12,12 @@ const daily = perMember(({ id }) => ({
   days: new Set(id === 1 ? [1, 2, 3].map((ago) => dayOf(now() - ago * DAY)) : []),
   reminded: id === 1,
 }))
-const earn = (me: Member, points: number) => {
-  me.integral = yuan(fen(me.integral) + points * 100)
-}
+/** Gives today's points for something; answers false when they have been given. */
+const earn = (me: Member, title: string, points: number) =>
+  book(`${title} ${me.id} ${dayOf(now())}`, [{ from: 'points', to: fundOf(me, 'integral'), amount: points * 100 }], {
+    title,
+    cause: '奖励',
+  })
 
 export const isSignedIn = (me: Member) => daily(me).days.has(dayOf(now()))
 
@@ -29,8 +32,7 @@ export const signedDays = (me: Member) => {
   return REWARDS.map((points, i) => ({ is_sign: i < signed ? 1 : 0, jf: String(points) }))
 }
 export function signInToday(me: Member) {
-  if (isSignedIn(me)) refuse('今天已经签到过了')
-  earn(me, REWARDS[run(me)]!)
+  if (!earn(me, '每日签到', REWARDS[run(me)]!)) refuse('今天已经签到过了')
   daily(me).days.add(dayOf(now()))
 }
 
@@ -60,12 +62,9 @@ export const wheel = {
   hd_id: 1,
   hd_readme: '每天可以转一次。\n奖品是积分，直接存入账户。',
 }
-const turns = perMember(() => ({ last: 0 }))
 export function turnWheel(me: Member, condition: string) {
   if (condition !== '指定抽奖') refuse('暂无抽奖机会') // no order has earned a turn yet
-  if (turns(me).last === dayOf(now())) refuse('今天已经抽过了，明天再来吧')
-  turns(me).last = dayOf(now())
   const prize = PRIZES[Math.floor(Math.random() * PRIZES.length)]!
-  earn(me, Number(prize.money))
+  if (!earn(me, '幸运大转盘', Number(prize.money))) refuse('今天已经抽过了，明天再来吧')
   return prize
 }

@@ -8,6 +8,7 @@ import { HOUR, now } from '~/clock'
 import { answers } from '~/core'
 import { around, shops, workers } from '~/merchant/shops'
 import { collectedShops, storefront } from '~/merchant/storefronts'
+import { offerFor, pay } from '~/money/payments'
 import { offered, receive } from '~/promotions/coupons'
 import { ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
@@ -16,7 +17,7 @@ import { stored } from '~/wire'
 import { stay, visit, visitorsOf } from './browsing'
 import { isReminded, isSignedIn, setReminded, signedDays, signInToday, tasksOf, turnWheel, wheel } from './daily'
 import { announcement, decorated } from './decorated'
-import { billsOf, channels, faceValues, order, pay } from './life-bills'
+import { billsOf, faceValues, order } from './life-bills'
 import { outing, outingsIn, preview, signUp } from './outings'
 
 const atHome = table('coupons', { id: 0, is_home: 0 })
@@ -135,8 +136,8 @@ export default answers(getPage, {
 
   getLifePayList: ({ types, tel }) => ({ ar: faceValues(types, tel), help: '充值一般十分钟内到账，月初可能稍慢。' }),
   submitLifePay: (form, { me }) => order(me, form),
-  getLifePayPayment: ({ id }, { me }) => channels(me, id),
-  submitLifePayPayment: ({ id, password }, { me }) => pay(me, id, password),
+  getLifePayPayment: ({ id, pay_type }, { me }) => offerFor(me, id, pay_type),
+  submitLifePayPayment: ({ id, ...form }, { me }) => pay(me, id, form),
   getLifePayRecord: (page, { me }) => stored(paged(billsOf(me), page)),
   checkLifePaySuccess: () => '',
 

@@ -2,8 +2,9 @@ import { randomInt } from 'node:crypto'
 import type { giftCardItem, giftCardOrderInfo, myGiftCardItem, sendGiftCardInfo } from '@/api/product'
 import { fen, yuan } from '@/domain/money'
 import { type Member, profileOf } from '~/accounts/members'
-import { DAY, now } from '~/clock'
+import { ago, DAY, now } from '~/clock'
 import { refuse } from '~/core'
+import { book, fundOf } from '~/money/ledger'
 import { bill } from '~/money/payments'
 import { findRow, newId, paged, perMember } from '~/rows'
 
@@ -17,9 +18,16 @@ type Order = typeof giftCardOrderInfo
 type Card = typeof myGiftCardItem
 
 const ordersOf = perMember(() => [] as Order[])
-const cardsOf = perMember((me): Card[] => (me.id === 1 ? issue(me, giftCards[0]!, 2, now() - 6 * DAY) : []))
+const cardsOf = perMember((me): Card[] => {
+  if (me.id !== 1) return []
+  const [card] = giftCards
+  const price = [{ from: 'outside', to: 'cards', amount: 2 * fen(card!.price) } as const]
+  book('first cards', price, { title: card!.title, cause: '商城购物' })
+  return ago(6 * DAY, () => issue(me, card!, 2, '微信支付'))
+})
 
-function issue(me: Member, { title, price, piclink }: typeof giftCardItem, number: number, time = now()): Card[] {
+function issue(me: Member, { title, price, piclink }: typeof giftCardItem, number: number, pay: string): Card[] {
+  const time = now()
   const order = {
     id: newId(),
     oid: `C${time}${me.id}`,
@@ -29,7 +37,7 @@ function issue(me: Member, { title, price, piclink }: typeof giftCardItem, numbe
     recharge_card_money: price,
     sum_number: number,
     sum_price: yuan(fen(price) * number),
-    pay: '余额支付',
+    pay,
     created_time: time,
     pay_time: time,
   }
@@ -55,7 +63,8 @@ export function buyCards(me: Member, id: string, number: number) {
     me,
     card.title,
     yuan(fen(card.price) * number),
-    () => void cardsOf(me).unshift(...issue(me, card, number)),
+    (channel) => void cardsOf(me).unshift(...issue(me, card, number, channel)),
+    'cards',
   )
 }
 export const cardOrder = (me: Member, id: string) => findRow(ordersOf(me), id)
@@ -63,8 +72,9 @@ export const cardOrder = (me: Member, id: string) => findRow(ordersOf(me), id)
 /** Moves a card's value to the balance. */
 export function useCard(me: Member, id: string) {
   const card = findRow(held(me, 0), id)
+  const value = [{ from: 'cards', to: fundOf(me, 'money'), amount: fen(card.money) } as const]
+  book(`card ${card.id}`, value, { title: '礼品卡充值', cause: '充值', remark: card.title, oid: card.oid })
   card.status = 1
-  me.money = yuan(fen(me.money) + fen(card.money))
 }
 
 // ---- giving one away; who doesn't claim it within two days leaves it to the giver

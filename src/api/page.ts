@@ -2,6 +2,7 @@ import { pageModule, pageModuleItem, themeInfo } from '@/domain/decorated'
 import type { Yuan } from '@/domain/money'
 import { productListItem } from '@/domain/product'
 import { byKey, type Id, maybe } from '@/domain/record'
+import { type PayForm, type PayType, payChannel, payResult } from './pay'
 import { type Paging, post } from './request'
 import { couponInfo } from './user'
 
@@ -241,14 +242,11 @@ export const getPage = {
   submitLifePay: post<{ types: LifePayKind; tel: string; money: Id; game_money: Id; card_id?: Id }>(
     '/mobile/juhe_recharge/saveadd',
   ).gives(''),
-  getLifePayPayment: post<{ id: Id; pay_type: '2' }>('/mobile/juhe_recharge/lists').gives({
-    pay: [{ id: 0, iden: '', title: '', piclink: '', supplier_need_secret: 0 }],
+  getLifePayPayment: post<{ id: Id; pay_type: PayType }>('/mobile/juhe_recharge/lists').gives({
+    pay: [payChannel],
     money: '' as Yuan,
   }),
-  /** `pay_id`: the channel; `password`: encrypted, when it asks for one. */
-  submitLifePayPayment: post<{ id: Id; pay_id: Id; password?: string; authCode?: string; offline?: string }>(
-    '/mobile/juhe_recharge/pay',
-  ),
+  submitLifePayPayment: post<PayForm & { id: Id }>('/mobile/juhe_recharge/pay').gives(payResult),
   getLifePayRecord: post<Paging>('/mobile/juhe_recharge/logs').gives([lifePayRecord]),
   checkLifePaySuccess: post('/mobile/juhe_recharge/pay_success'),
 
