@@ -1,5 +1,7 @@
 import { sentCodes } from './accounts/codes'
+import { hurry } from './alarms'
 import { moveClock, now } from './clock'
+import { arrived } from './money/payments'
 
 /** What tests and the sandbox panel ask of the demo world; a release has none of it. */
 export async function develop(request: Request, path: string): Promise<Response> {
@@ -8,5 +10,11 @@ export async function develop(request: Request, path: string): Promise<Response>
     if (request.method === 'POST') moveClock(Number((await request.json()).ahead) || 0)
     return Response.json({ now: now() })
   }
+  // what another app was asked to pay, told as its provider would; the number of the attempt stands somewhere in it
+  if (path === '/dev/pay') {
+    arrived(/[\da-f]{32}/.exec(await request.text())?.[0] ?? '')
+    return Response.json('')
+  }
+  if (path === '/dev/hurry') return Response.json({ done: hurry(Number((await request.json()).id)) })
   return new Response('not found', { status: 404 })
 }
