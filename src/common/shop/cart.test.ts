@@ -2,13 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { connect } from '@/api/request'
 import { toast } from '@/common/popups/toasts'
 import { $uStore, store } from '@/store'
-import { changeCart, inCart } from './cart'
+import { addToCart, changeCart, inCart } from './cart'
 
 vi.mock('@/common/popups/toasts', () => ({ toast: vi.fn() }))
 vi.hoisted(() => Object.assign(globalThis, { localStorage: { getItem: () => null, setItem() {} } }))
 
 /** A server with a cart; `stock` of everything. */
-let lines: { id: number; pid: number; number: number }[]
+let lines: { id: number; pid: number; sku_id?: string; number: number }[]
 let stock: number
 let asked: string[]
 let open = 0
@@ -98,4 +98,18 @@ test('the last one takes all lines of the product away', async () => {
   expect(asked).toEqual(['del_all 70@71'])
   expect(toast).toHaveBeenCalledExactlyOnceWith('删除成功')
   expect([inCart(7), inCart(8)]).toEqual([0, 1])
+})
+
+test.each([
+  ['701', 4],
+  ['702', 1],
+  ['', 3],
+])('one more of the specification %s makes %i', async (sku_id, number) => {
+  lines = [
+    { id: 70, pid: 7, sku_id: '701', number: 3 },
+    { id: 71, pid: 7, sku_id: '0', number: 2 },
+    { id: 80, pid: 8, sku_id: '702', number: 5 },
+  ]
+  await addToCart(sku_id, { pid: '7', number: 1 })
+  expect(asked).toEqual([`add_cart ${number}`])
 })

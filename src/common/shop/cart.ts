@@ -50,6 +50,15 @@ export async function changeCart(pid: Id, by: number) {
   if (code === 0) sayOffline()
 }
 
+/** Adds a chosen specification to what the cart has of it: the server wants to know how many there shall be. */
+export async function addToCart(sku_id: Id, chosen: Parameters<typeof getProduct.addCartNumber>[0]) {
+  const cart = await getProduct.getCardList()
+  if (cart.code !== 200) return cart
+  const lines = cart.result.flatMap((group) => group.data)
+  const known = lines.find((line) => same(line.pid, chosen.pid) && same(line.sku_id || 0, sku_id || 0))
+  return getProduct.addCartNumber({ ...chosen, number: chosen.number + (known?.number ?? 0) })
+}
+
 async function put(pid: Id, number: number) {
   if (number > 0)
     return load(
