@@ -3,6 +3,7 @@ import { signature } from '@/api/request'
 import { $configInfo } from '@/config'
 import { memberOf } from './accounts/members'
 import { sessionOf } from './accounts/sessions'
+import { catchUp } from './alarms'
 import { isFresh } from './clock'
 import { type Call, type Endpoint, Envelope, endpoints, Refusal, refuse } from './core'
 import { develop } from './develop'
@@ -66,6 +67,7 @@ async function answer(request: Request, { run }: Endpoint) {
       return user ?? refuse(uid ? '登录已失效，请重新登录' : '请先登录', 602)
     },
   }
+  catchUp()
   return run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
 }
 
