@@ -21,6 +21,7 @@ for (const file of files) {
   // its type is known everywhere, so that only this finds it out before it breaks in the browser
   if (file.endsWith('.ts') && /\$api[.;[ ]/.test(text) && !text.includes('as $api') && file !== 'src/api/index.ts')
     faults.push(`${file}: only .vue files know $api; import the group`)
+  if (/= \$api$/m.test(text)) faults.push(`${file}: taken apart, $api loads all groups; write $api.getUser`)
   for (const [, name] of text.matchAll(/(?:from|import)\s*\(?\s*'([^']+)'/g)) {
     const to = name.startsWith('@/')
       ? `src/${name.slice(2)}`

@@ -3,12 +3,11 @@ import type { Plugin, Rolldown } from 'vite'
 
 /**
  * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in and calls,
- * the operations of all API groups, the blocks of lists and of forms.
+ * the blocks of lists and of forms. All else comes with the pages that use it, so also the operations of an API group.
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
   { name: 'frame', test: /\/(components\/(frame|show)\/[^/]+\.vue|src\/common\/index\.ts)$/ },
-  { name: 'api', test: /\/src\/api\// },
   { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/]+\.vue$/ },
   { name: 'forms', test: /\/components\/form\/[^/]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
