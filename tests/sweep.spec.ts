@@ -1,5 +1,6 @@
 /** Opens every built page inside the running app: sound, then with bad replies, without a connection, with markup in every text. */
 import { type BrowserContext, expect, type Page, test } from '@playwright/test'
+import { faultsOfLargeText } from './large'
 
 type Json = null | boolean | number | string | Json[] | { [key: string]: Json }
 
@@ -31,9 +32,15 @@ async function spoil(context: BrowserContext, change: (result: Json) => Json) {
   })
 }
 
-const PASSES: Record<string, { member?: true; before?: (context: BrowserContext) => Promise<unknown> }> = {
+interface Pass {
+  member?: true
+  before?: (context: BrowserContext) => Promise<unknown>
+  /** What else is asked of a page that is sound. */
+  also?: () => string[]
+}
+const PASSES: Record<string, Pass> = {
   'as a visitor': {},
-  'as a member': { member: true },
+  'as a member': { member: true, also: faultsOfLargeText },
   'with replies of wrong types': {
     member: true,
     before: (context) => spoil(context, (result) => each(result, wrongType)),
@@ -104,7 +111,7 @@ async function visit(page: Page, path: string) {
   return found
 }
 
-for (const [name, { member, before }] of Object.entries(PASSES))
+for (const [name, { member, before, also }] of Object.entries(PASSES))
   test(`every page opens ${name}`, async ({ context, page }) => {
     test.setTimeout(300_000)
     const problems: string[] = []
@@ -126,6 +133,7 @@ for (const [name, { member, before }] of Object.entries(PASSES))
     const paths = (await page.evaluate(() => window.__routes)).filter((one) => one.startsWith(process.env.SWEEP ?? ''))
     for (path of paths) {
       for (const fault of await visit(page, path)) problems.push(`${path}: ${fault}`)
+      if (also) for (const fault of await page.evaluate(also)) problems.push(`${path}: ${fault}`)
     }
     expect(problems).toEqual([])
   })
