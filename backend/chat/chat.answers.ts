@@ -1,5 +1,6 @@
 import { getChat } from '@/api/chat'
 import { answers } from '~/core'
+import { stateOf } from '~/money/payments'
 import { settingsOf } from '~/platform/settings'
 import { paged } from '~/rows'
 import { table } from '~/seed'
@@ -12,6 +13,7 @@ const groups = table('groups', { id: 0, title: '', avatar: '', members: '' }).ma
 }))
 
 export default answers(getChat, {
+  checkPayment: ({ oid }, { me }) => stateOf(me, oid),
   getNowRedStatus: () => [],
   getBuddyList: (page, { me }) => paged(friendsOf(me), page),
   getGroupList: (page, { me }) =>

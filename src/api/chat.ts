@@ -1,3 +1,4 @@
+import { paymentState } from './order'
 import { type Paging, post } from './request'
 
 /** A friendship. `tid` names one of its sides, which has muted the other by `is_disturb_t`; the other by `is_disturb_u`. */
@@ -31,6 +32,8 @@ export const friendRequest = {
 }
 
 export const getChat = {
+  /** What was asked for in a chat, and what else is paid by its number. */
+  checkPayment: post<{ oid: string }>('/mobile/pay_lists/success2').gives(paymentState),
   /** How the user's red packets and transfers stand. */
   getNowRedStatus: post('/mobile/transfer/lists_now').gives([{ oid: '', status: 0 }]),
   getBuddyList: post<Paging>('/mobile/im_buddy/lists').gives([buddyRecord]),

@@ -1,9 +1,9 @@
 import type { Yuan } from '@/domain/money'
 import { type Id, maybe } from '@/domain/record'
+import type { PayType } from '@/platform/payment'
 import { type Paging, post } from './request'
 
-/** Where the app runs, as the cashier knows it: in the messenger's browser, as an app, in a browser, as a mini-program. */
-export type PayType = '1' | '2' | '3' | '4'
+export type { PayType }
 
 /** A way to pay. */
 export const payChannel = {

@@ -12,10 +12,25 @@ declare global {
 
 const NAME = 'sandbox'
 /** In the middle of the demo world, with the phone of its first member. */
-const usual: Sandbox = { position: { latitude: 30.3206, longitude: 120.1387 }, phone: '13800138000', signin: 'done' }
+const usual: Sandbox = {
+  position: { latitude: 30.3206, longitude: 120.1387 },
+  phone: '13800138000',
+  signin: 'done',
+  payment: 'paid',
+}
+
+/** Plays the payment apps and their provider, which tells the backend; how the app itself hears of it is another thing. */
+const pay: Sandbox['pay'] = async (_provider, order) => {
+  const { payment = 'paid' } = sandbox
+  const notice = () => fetch('/api/dev/pay', { method: 'POST', body: JSON.stringify(order) })
+  if (payment === 'paid') await notice()
+  if (payment === 'silent') setTimeout(notice, 1000)
+  if (payment === 'cancelled') return {}
+  return { value: payment === 'paid' ? 'paid' : 'unclear' }
+}
 
 export function openSandbox() {
-  Object.assign(sandbox, JSON.parse(sessionStorage.getItem(NAME) ?? 'null') ?? usual)
+  Object.assign(sandbox, JSON.parse(sessionStorage.getItem(NAME) ?? 'null') ?? usual, { pay })
   window.__sandbox = reactive(sandbox)
   watch(window.__sandbox, (now) => sessionStorage.setItem(NAME, JSON.stringify(now)), { flush: 'sync' })
   if (navigator.webdriver) return // a test or a picture: the panel would be in the way

@@ -1,6 +1,7 @@
 import type { Answer } from './answer'
 import type { Network, Platform } from './device'
 import type { Point } from './location'
+import type { payment } from './payment'
 import type { PushListener } from './push'
 
 type Outcome = 'done' | 'cancelled' | 'failed'
@@ -18,6 +19,13 @@ export interface Sandbox {
   phone?: string
   /** How that ends; `done` when not given. */
   signin?: Outcome
+  /**
+   * How a payment with another app ends. After `silent` the app hears nothing, though the money arrives; after `nothing`
+   * there is none either.
+   */
+  payment?: 'paid' | 'cancelled' | 'silent' | 'nothing'
+  /** That other app. */
+  pay?: typeof payment.start
   /** Delivers a push message to the app, once it listens. */
   push?: PushListener
 }

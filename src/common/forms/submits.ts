@@ -22,10 +22,10 @@ export interface Submit<R> {
   /** Toast after success. */
   done?: string | ((result: R) => string)
   /**
-   * The last step after success; the lock holds until it has run. Default: back, refreshing the page returned to. `false`:
-   * stays. What the page waits for before it is left belongs to `also`: the user may leave first.
+   * The last step after success: `back` for a form that is done with, `stay` where nothing follows, or what to do. The
+   * lock holds until it has run. What the page waits for before it is left belongs to `also`: the user may leave first.
    */
-  next?: ((result: R) => unknown) | false
+  next: 'back' | 'stay' | ((result: R) => unknown)
   /** Milliseconds between the toast and `next`, which ends with the page. */
   after?: number
   /** The server said no; why has been shown. */
@@ -64,7 +64,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   )
 
   async function act(tapped: A) {
-    const { confirm: question, send, done, next = () => gotoBack(), after = 0, ...more } = plan(...tapped)
+    const { confirm: question, send, done, next, after = 0, ...more } = plan(...tapped)
     const [, text, row] = firstWrong(more) ?? []
     if (typeof text === 'function') return text()
     if (text) {
@@ -78,8 +78,9 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
       if (done) toast(typeof done === 'string' ? done : done(reply.result))
-      if (next) await page.wait(inFront(page, after))
-      if (next && !ended) await next(reply.result)
+      if (next === 'stay') return
+      await page.wait(inFront(page, after))
+      if (!ended) await (next === 'back' ? gotoBack() : next(reply.result))
     }
   }
 
@@ -114,7 +115,7 @@ const ask = (question: string | Question) =>
   confirm({ cancelText: '我再想想', ...(typeof question === 'string' ? { content: question } : question) })
 
 /** Waits until the page has been in front for so long, or has ended. */
-const inFront = (page: Page, ms: number) =>
+export const inFront = (page: Page, ms: number) =>
   new Promise<void>((resolve) => {
     page.timer(resolve, ms, false)
     void page.closed.then(resolve)

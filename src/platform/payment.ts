@@ -1,0 +1,29 @@
+import type { Answer } from './answer'
+import { device } from './device'
+import { sandbox } from './sandbox'
+import { signin } from './signin'
+
+/** Where the app runs, as the cashier knows it: in the messenger's browser, as an app, in a browser, as a mini-program. */
+export type PayType = '1' | '2' | '3' | '4'
+
+export function payType(): PayType {
+  const { platform, insideShell } = device
+  if (insideShell) return '2'
+  if (platform === 'browser') return '3'
+  return platform === 'messenger' || platform === 'work' ? '1' : '4'
+}
+
+/** What the phone's payment is started with: an order text, or the parameters that the server has signed. */
+export type PayOrder = string | Readonly<Record<string, string>>
+
+/** The phone's own ways to pay. A plain browser has none. */
+export const payment = {
+  /**
+   * Leaves the payment to another app. `unclear`: the user is back and nobody has said how it ended. That something is
+   * paid only the server knows, once the provider has told it.
+   */
+  start: async (provider: 'wxpay' | 'alipay', order: PayOrder): Promise<Answer<'paid' | 'unclear'>> =>
+    sandbox.pay?.(provider, order) ?? { failed: '当前环境不支持此支付方式' },
+  /** A code by which the server recognises who pays, where that takes one. */
+  payer: async () => (payType() === '4' ? (await signin.loginCode()).value : undefined),
+}
