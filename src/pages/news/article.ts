@@ -1,13 +1,13 @@
 import { computed, ref, watch } from 'vue'
 import { getNews } from '@/api/news'
-import { $t, useRecord, useSubmit } from '@/common'
+import { $t, fromRow, useRecord, useSubmit } from '@/common'
 import { newsTracking, useVisits } from '@/common/shop/visits'
 import { type Id, parts } from '@/domain/record'
 import { store } from '@/store'
 
 /** An article, and what its reader can do with it. `tracked`: merchants are told when a customer reads it. */
 export function useArticle(id: Id, tracked = false) {
-  const news = useRecord(() => getNews.getNewsDetails({ id }))
+  const news = fromRow(useRecord(() => getNews.getNewsDetails({ id })))
   const visit = useVisits('资讯')
   watch(
     () => news.record,
