@@ -11,6 +11,7 @@ export const names = [
       'onPageScroll',
       'onReachBottom',
       'onReady',
+      'onReturn',
       'onShow',
       'onUnload',
       'perPage',

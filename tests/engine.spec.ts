@@ -116,10 +116,10 @@ test('pages are told what happens to them, in order', async ({ page }) => {
   await page.evaluate(async () => {
     bench.log.length = 0
     await bench.open('/dev/bench?n=b')
-    await bench.back(1, ({ exposed }) => exposed.refreshRequest?.())
+    await bench.back()
   })
   const log = await page.evaluate(() => bench.log.filter((line) => !/drawn|end/.test(line)))
-  expect(log).toEqual(['a hide', 'b show', 'b ready', 'b hide', 'a show', 'b unload', 'a refresh'])
+  expect(log).toEqual(['a hide', 'b show', 'b ready', 'b hide', 'a show', 'a return', 'b unload'])
 })
 
 test('a covered page stands still, hears events, and has caught up when it is shown again', async ({ page }) => {
@@ -130,7 +130,7 @@ test('a covered page stands still, hears events, and has caught up when it is sh
   await page.evaluate(async () => {
     bench.log.length = 0
     bench.shared.value = 7
-    bench.emit('refresh')
+    bench.emit('selectAddress', {} as never)
     await new Promise((done) => setTimeout(done, 400))
   })
   expect(await page.evaluate(() => [...new Set(bench.log)])).toEqual(['b drawn'])

@@ -17,7 +17,6 @@ export function addresses() {
 }
 
 export async function events() {
-  emit('refresh')
   const address = await ask('selectAddress', '/pages/setting/addresslist/addresslist')
   address?.province.slice(1)
   // @ts-expect-error closing without an answer is possible

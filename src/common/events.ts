@@ -4,7 +4,5 @@ declare module '@/engine' {
   interface Events {
     /** An address was picked on the address list. */
     selectAddress: typeof userAddress
-    /** What a list shows has changed. */
-    refresh: undefined
   }
 }

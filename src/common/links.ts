@@ -17,9 +17,9 @@ export function gotoLink(link: string | undefined) {
   else if (text) void open(text)
 }
 
-/** Goes back and refreshes the page returned to; opens the home page where there is none. */
+/** Goes back; opens the home page where there is nothing to return to. */
 export async function gotoBack(pages = 1) {
-  if (!(await back(pages || 1, (page) => void page.exposed.refreshRequest?.()))) await open(HOME, 'replaceAll')
+  if (!(await back(pages || 1))) await open(HOME, 'replaceAll')
 }
 
 /** Opens the home page. 0: as a tab, 1: in place of this page, 2: in place of all pages. */

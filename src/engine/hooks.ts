@@ -14,6 +14,11 @@ export function usePage(): Page {
 
 /** The page came to the front: after opening, and each time it is uncovered. */
 export const onShow = (run: () => unknown) => usePage().shows.add(run)
+/** The page is in front again, by whatever way back: here it brings up to date what may have changed meanwhile. */
+export function onReturn(run: () => unknown) {
+  const page = usePage()
+  return page.shows.add(() => page.state.ready && run())
+}
 /** The page has been covered or is about to end. */
 export const onHide = (run: () => unknown) => usePage().hides.add(run)
 /** The page stands for the first time, its transition over. */

@@ -16,6 +16,7 @@ export {
   onPageScroll,
   onReachBottom,
   onReady,
+  onReturn,
   onShow,
   onUnload,
   perPage,
@@ -65,12 +66,8 @@ export const pushTab = go('pushTab')
 /** Opens an address that came from outside: a path of the route table with its query, and nothing else. */
 export const open = async (address: string, kind: Kind = 'push') => !!(await engine.navigate(address, kind))
 
-/** Goes back; `then` gets the page returned to. Answers whether there was one; stays where it is if not. */
-export async function back(steps = 1, then?: (page: Page) => void) {
-  const page = await engine.back(steps)
-  if (page) then?.(page)
-  return !!page
-}
+/** Goes back. Answers whether there was a page to return to; stays where it is if not. */
+export const back = async (steps = 1) => !!(await engine.back(steps))
 
 /** Opens a page and gives the answer that it sends as an event; undefined when it closes without one. */
 export async function ask<N extends keyof Events, P extends Path>(name: N, path: P, ...[query]: Needs<Query<P>>) {

@@ -1,44 +1,29 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createApp, effectScope } from 'vue'
 import type { Reply } from '@/api/request'
 import { gotoBack } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
-import { pageKey } from '@/engine/hooks'
-import { Page } from '@/engine/page'
+import { newPage, setUp } from '@/dev/in-page'
+import type { Page } from '@/engine'
 import { faultOf, type Submit, useSubmit } from './submits'
 
 vi.mock(import('@/common/popups/toasts'), async (original) => ({ ...(await original()), toast: vi.fn() }))
 vi.mock('@/common/popups/popups', () => ({ confirm: vi.fn(async () => true) }))
 vi.mock('@/common/links', () => ({ gotoBack: vi.fn(async () => undefined) }))
 
-const page = () => {
-  const one = new Page({ path: '/form', query: {}, fullPath: '/form' }, { title: '' }, {}, false)
-  one.show()
-  return one
-}
-/** A submit inside a page, as its component would make it. */
-function submitIn(on: Page, plan: () => Submit<string>) {
-  const scope = effectScope()
-  const submit = scope.run(() =>
-    createApp({})
-      .provide(pageKey, on)
-      .runWithContext(() => useSubmit(plan)),
-  )!
-  void on.closed.then(() => scope.stop())
-  return submit
-}
+/** The submit of a form on a page. */
+const submitIn = (on: Page, plan: () => Omit<Submit<string>, 'next'>) =>
+  setUp(on, () => useSubmit(() => ({ next: 'back', ...plan() })))
 const ok = async (): Promise<Reply<string>> => ({ code: 200, result: 'A7' })
 
 beforeEach(() => {
   vi.useFakeTimers()
-  vi.stubGlobal('window', globalThis)
   vi.clearAllMocks()
 })
 afterEach(() => vi.useRealTimers())
 
 test('the first check that fails is told and marked, and nothing is sent', async () => {
-  const on = page()
+  const on = newPage()
   const send = vi.fn(ok)
   const checks = [
     ['13800138000', '请输入电话'],
@@ -54,7 +39,7 @@ test('the first check that fails is told and marked, and nothing is sent', async
 
 test('a second tap does nothing until the whole action is over', async () => {
   const send = vi.fn(ok)
-  const save = submitIn(page(), () => ({ send, done: (code) => `编号${code}`, after: 1000 }))
+  const save = submitIn(newPage(), () => ({ send, done: (code) => `编号${code}`, after: 1000 }))
   const first = save()
   await vi.advanceTimersByTimeAsync(999)
   expect(toast).toHaveBeenCalledWith('编号A7')
@@ -77,7 +62,7 @@ test.each([
   vi.mocked(toast).mockImplementation((text) => void heard.push(String(text)))
   vi.mocked(confirm).mockResolvedValueOnce(!!reply)
   const send = vi.fn(async () => reply)
-  const save = submitIn(page(), () => ({ confirm: '确认？', send, refused: () => heard.push('refused') }))
+  const save = submitIn(newPage(), () => ({ confirm: '确认？', send, refused: () => heard.push('refused') }))
   await save()
   expect(heard).toEqual(says)
   expect(send).toHaveBeenCalledTimes(reply ? 1 : 0)
@@ -86,7 +71,7 @@ test.each([
 })
 
 test('a page that was left meanwhile takes no further step, but what has changed for the app is done', async () => {
-  const on = page()
+  const on = newPage()
   const also = vi.fn(() => new Promise((done) => setTimeout(done, 1000)))
   const saving = submitIn(on, () => ({ send: ok, also, done: '保存成功' }))()
   await vi.advanceTimersByTimeAsync(500)
@@ -99,7 +84,7 @@ test('a page that was left meanwhile takes no further step, but what has changed
 })
 
 test('a covered page goes on once it is in front again', async () => {
-  const on = page()
+  const on = newPage()
   const saving = submitIn(on, () => ({ send: ok }))()
   on.hide()
   await vi.advanceTimersByTimeAsync(5000)

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { ref } from 'vue'
 import type { Reply } from '@/api/request'
+import { newPage, setUp } from '@/dev/in-page'
 import { type ListOptions, useChoice, usePagedList } from './lists'
 
 interface Row {
@@ -20,7 +22,7 @@ function listOf(data: Row[], options: ListOptions<Row[], Row> = {}) {
     await new Promise((done) => setTimeout(done, delay))
     return online ? { code: 200, result } : OFFLINE
   }
-  return { server, list: usePagedList(load, { size: 3, ...options }) }
+  return { server, list: setUp(newPage(), () => usePagedList(load, { size: 3, ...options })) }
 }
 const pass = (ms = 0) => vi.advanceTimersByTimeAsync(ms)
 beforeEach(() => void vi.useFakeTimers())
@@ -80,6 +82,17 @@ test('a page that fails keeps the rows and is asked for again', async () => {
   expect([list.state, ids(list)]).toEqual(['end', [1, 2, 3, 4, 5]])
 })
 
+test('a page that has failed comes by itself when the connection is back', async () => {
+  const { server, list } = listOf(rows(1, 5))
+  await pass()
+  server.online = false
+  await Promise.all([list.more(), pass()])
+  server.online = true
+  dispatchEvent(new Event('online'))
+  await pass()
+  expect([list.state, ids(list)]).toEqual(['end', [1, 2, 3, 4, 5]])
+})
+
 test('a first page that fails can be tried again', async () => {
   const { server, list } = listOf(rows(1, 2), { auto: false })
   expect(list.state).toBe('idle')
@@ -120,6 +133,16 @@ test('rows without an id are all kept', async () => {
   const { list } = listOf([{ id: 0 }, { id: 0 }])
   await pass()
   expect(list.rows).toHaveLength(2)
+})
+
+test('a list follows its filter, and one that waits for it begins with it', async () => {
+  const kind = ref('')
+  const { server, list } = listOf(rows(1, 2), { auto: false, filter: kind })
+  await pass()
+  expect([list.state, server.asked]).toEqual(['idle', []])
+  kind.value = 'new'
+  await pass()
+  expect([list.state, ids(list)]).toEqual(['end', [1, 2]])
 })
 
 test('ticked rows are forgotten when they leave the list and after a reload', async () => {

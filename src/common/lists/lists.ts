@@ -1,7 +1,8 @@
-import { computed, type Ref, ref, toRaw, watch } from 'vue'
+import { computed, type Ref, ref, toRaw, type WatchSource, watch } from 'vue'
 import type { Reply } from '@/api/request'
 import { sayOffline } from '@/common/popups/offline'
 import { type Id, same } from '@/domain/record'
+import { reasonOf, useTries } from './tries'
 
 /**
  * `idle` waits for the first `reload`, `loading` fetches the first page, `ready` has further ones, `more` is fetching
@@ -13,11 +14,13 @@ type ListState = 'idle' | 'loading' | 'ready' | 'more' | 'end' | 'failed'
 export interface PagedList<Row> {
   readonly rows: Row[]
   readonly state: ListState
+  /** Why it has failed, in the server's words; nothing without a reply. */
+  readonly fault?: string
   /** What tells a row from the others; nothing when it has no id. */
   idOf(row: Row): Id | undefined
   /** The first page anew. With `animate` the rows stay until the new ones are there, as after a pull. */
   reload(how?: { animate?: boolean }): Promise<void>
-  /** The pages loaded so far, in place. */
+  /** The pages loaded so far, in place: after a change, and on return to the page. */
   refresh(): Promise<void>
   /** The next page, or the one that failed. */
   more(): Promise<void>
@@ -37,7 +40,9 @@ export interface ListOptions<Result, Row> {
   size?: number
   /** Tells from a result that it was the last; when not given, a page with fewer rows than asked for is. */
   last?: (result: Result) => boolean
-  /** False: waits for the first `reload`. */
+  /** What decides which rows come: the list follows it. */
+  filter?: WatchSource | WatchSource[]
+  /** False: waits until the filter changes, or for the first `reload`. */
   auto?: boolean
 }
 
@@ -49,22 +54,35 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
   load: (page: { page: number; page_size: number }) => Promise<Reply<Result>>,
   options: ListOptions<Result, Row> = {},
 ): PagedList<Row> {
-  const { size = 10, auto = true } = options
+  const { size = 10, auto = true, filter } = options
   const rowsOf = options.rows ?? ((result: Result) => result as unknown as Row[])
   const idOf = options.id ?? ((row: Row) => (row as { id?: Id }).id)
   const rows = ref([]) as Ref<Row[]>
   const state = ref<ListState>('idle')
+  const fault = ref<string>()
+  const tries = useTries(() => {
+    fail()
+    return more()
+  }, fail)
   let page = 0
   let turn = 0 // a reply that belongs to an earlier turn is dropped
   let gone: Id[] = [] // removed here, perhaps still in a reply that is under way
   let shifted = 0 // rows that moved up into pages already loaded, because others were removed
 
   async function ask(number: number) {
+    tries.begin()
     const reply = await load({ page: number, page_size: size })
-    if (reply.code !== 200) return { code: reply.code }
+    if (reply.code !== 200) return { reply }
     const found = rowsOf(reply.result)
     const last = options.last?.(reply.result) ?? found.length < size
     return { found, last: last || !found.length }
+  }
+  function fail() {
+    state.value = 'failed'
+  }
+  function failed(reply: Reply<unknown>) {
+    fault.value = reasonOf(reply)
+    if (!tries.failed(reply)) fail()
   }
   /** Adds what is new: a row may come twice when others were put before it. */
   function add(to: Row[], found: Row[]) {
@@ -95,13 +113,12 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     if (!answer.found) {
       if (keeps) {
         state.value = resting(before)
-        if (answer.code === 0) sayOffline()
+        if (answer.reply.code === 0) sayOffline()
         return
       }
       page = 0
       rows.value = []
-      state.value = 'failed'
-      return
+      return failed(answer.reply)
     }
     page = 1
     shifted = 0
@@ -119,10 +136,7 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     state.value = 'more'
     const answer = await ask(next)
     if (mine !== turn) return
-    if (!answer.found) {
-      state.value = 'failed'
-      return
-    }
+    if (!answer.found) return failed(answer.reply)
     page = next
     shifted -= up
     rows.value = add(now(), answer.found)
@@ -130,7 +144,8 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
   }
 
   async function refresh() {
-    if (!page) return
+    if (state.value === 'idle') return
+    if (!page) return reload()
     const mine = ++turn
     const before = state.value
     state.value = 'more'
@@ -151,6 +166,7 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     rows.value = left
   }
 
+  if (filter) watch(filter, () => reload())
   if (auto) void reload()
   return {
     get rows() {
@@ -158,6 +174,9 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     },
     get state() {
       return state.value
+    },
+    get fault() {
+      return fault.value
     },
     idOf,
     reload,

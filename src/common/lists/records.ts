@@ -2,12 +2,15 @@ import { type Ref, ref } from 'vue'
 import type { Reply, Request } from '@/api/request'
 import { sayOffline } from '@/common/popups/offline'
 import { empty } from '@/domain/record'
+import { reasonOf, useTries } from './tries'
 
 /** What `useRecord` gives. Its fields follow the record: read them, don't take them out. */
 export interface LoadedRecord<R> {
   /** Empty until it has loaded. Forms may write to it. */
   record: R
   readonly state: 'loading' | 'ready' | 'failed'
+  /** Why it has failed, in the server's words; nothing without a reply. */
+  readonly fault?: string
   /** While it loads it holds what the tapped row has told; see `fromRow`. */
   begun?: boolean
   reload(): Promise<void>
@@ -22,11 +25,17 @@ export function useRecord<R>(load: () => Promise<Reply<R>> | undefined, shape: R
 export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefined, shape?: R): LoadedRecord<R> {
   const record = ref() as Ref<R>
   const state = ref<LoadedRecord<R>['state']>('loading')
+  const fault = ref<string>()
   let loaded = false
   let turn = 0 // a reply that belongs to an earlier turn is dropped
+  const tries = useTries(reload, fail)
 
+  function fail() {
+    state.value = 'failed'
+  }
   async function reload() {
     const mine = ++turn
+    tries.begin()
     const request = load()
     record.value ??= request && 'empty' in request ? request.empty : empty(shape as R)
     if (!request) {
@@ -40,8 +49,10 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
       loaded = true
       record.value = reply.result
       state.value = 'ready'
-    } else if (!loaded) state.value = 'failed'
-    else if (reply.code === 0) sayOffline()
+    } else if (!loaded) {
+      fault.value = reasonOf(reply)
+      if (!tries.failed(reply)) fail()
+    } else if (reply.code === 0) sayOffline()
   }
 
   void reload()
@@ -54,6 +65,9 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
     },
     get state() {
       return state.value
+    },
+    get fault() {
+      return fault.value
     },
     reload,
   }

@@ -28,6 +28,7 @@ export function useLayout(iden: string) {
     theme,
     blocks: computed(() => arrange(theme.value, iden)),
     state: computed(() => (theme.value.id ? 'ready' : asked.state)),
+    fault: computed(() => asked.fault),
     reload: asked.reload,
   })
 }

@@ -1,6 +1,6 @@
 import { onMounted, onScopeDispose, type Ref, ref, shallowRef } from 'vue'
 
-/** The element that scrolls a place on the page, and how high what stands above the place in it is. */
+/** The element that scrolls a place on the page, and how far it scrolls until the place stands at its top. */
 export function useScrollPlace(place: Readonly<Ref<HTMLElement | null>>) {
   const scroller = shallowRef<HTMLElement>()
   const above = ref(0)
@@ -11,7 +11,10 @@ export function useScrollPlace(place: Readonly<Ref<HTMLElement | null>>) {
     const layout = new ResizeObserver(() => {
       if (place.value && box.clientHeight)
         above.value = Math.round(
-          place.value.getBoundingClientRect().top - box.getBoundingClientRect().top + box.scrollTop,
+          place.value.getBoundingClientRect().top -
+            box.getBoundingClientRect().top +
+            box.scrollTop -
+            Number.parseFloat(getComputedStyle(place.value).scrollMarginTop),
         )
     })
     layout.observe(box.firstElementChild ?? box)

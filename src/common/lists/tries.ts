@@ -1,0 +1,48 @@
+import { onScopeDispose } from 'vue'
+import type { Reply } from '@/api/request'
+import { onReturn, usePage } from '@/engine'
+import { store } from '@/store'
+
+/** Longer than it takes until the login page opens. */
+const PATIENCE = 2000
+
+/**
+ * What a page could not load is asked for again by itself: after an expired session when the page is back in front,
+ * signed in or as a visitor, and after a lost connection when that is back. `fail` when there is nothing to wait for.
+ */
+export function useTries(again: () => unknown, fail: () => void) {
+  const page = usePage()
+  let asker = ''
+  let expired = false
+  let stop = () => {}
+
+  /** Before each try. */
+  function begin() {
+    asker = store.userInfo.uid
+    expired = false
+    stop()
+    removeEventListener('online', again)
+  }
+  onScopeDispose(begin)
+  onReturn(() => {
+    if (!expired) return
+    // who turns back at the login page isn't sent there once more
+    if (store.isLogin || (asker && !page.record.user)) again()
+    else fail()
+  })
+
+  return {
+    begin,
+    /** Takes the reply of a try that has failed; answers whether the login page comes, so that nothing is said here. */
+    failed({ code }: Reply<unknown>) {
+      if (code === 0) addEventListener('online', again)
+      expired = code === 602 || code === 603
+      if (expired) stop = page.timer(fail, PATIENCE, false)
+      return expired
+    },
+  }
+}
+
+/** Why something could not be loaded, in the server's words; nothing when there was no reply. */
+export const reasonOf = ({ code, result }: Reply<unknown>) =>
+  code ? (typeof result === 'string' && result) || '加载失败' : undefined
