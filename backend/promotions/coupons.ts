@@ -75,6 +75,11 @@ export const over = (me: Member) =>
     .filter(isOver)
     .map((coupon) => ({ ...coupon, info: coupon.use_time ? '已使用' : '已过期' }))
 
+/** The order that it was used for is cancelled. */
+export const giveCouponBack = (me: Member, id: number) => {
+  findRow(heldBy(me), id).use_time = 0
+}
+
 /** What can be had, marked where this user has it already. */
 export const offered = (me: Member | undefined, sid = '') =>
   offers

@@ -9,6 +9,7 @@ import { findRow, perMember } from '~/rows'
 const TURN = 4 * HOUR
 const SALES = [1, 2, 3, 4]
 const goods = products.filter(({ types }) => types === KIND.flashSale)
+for (const product of goods) product.stock = product.discount_limit
 const productsOf = (sale: number) => goods.filter((_, i) => SALES[i % SALES.length] === sale)
 const saleOf = (product: Product) => SALES[goods.indexOf(product) % SALES.length]!
 
@@ -30,7 +31,7 @@ export function flashSaleTerms(product: Product) {
     discount_rob: (fen(limited_price) / fen(price)) * 10,
     real_sale: sold,
     invent_sale: 0,
-    stock: discount_limit - sold,
+    stock: Math.max(Math.min(discount_limit - sold, product.stock), 0),
     time_id: saleOf(product),
     activity: {
       distance_types: runs ? 2 : 1,

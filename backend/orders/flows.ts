@@ -1,0 +1,137 @@
+import { familyOf, type Status, type Way } from '@/domain/order'
+import { RETURN } from '@/domain/order-return'
+import { ERRAND } from '@/domain/order-stops'
+import { KIND } from '@/domain/product'
+import { DAY, HOUR } from '~/clock'
+import type { Codes, Order } from './orders'
+
+/**
+ * Who moves an order. `rider` and `worker`: anybody who could take it; `helper`: who has. `money`: what was due has been
+ * paid; `group`: everybody who was missing has joined; `returns`: all of it was given back.
+ */
+export type Side =
+  'buyer' | 'shop' | 'seller' | 'rider' | 'worker' | 'helper' | 'keeper' | 'clock' | 'money' | 'group' | 'returns'
+
+export interface Step {
+  from: Status[]
+  to: Status
+  by: Side[]
+  if?: (order: Order) => unknown
+  /** Has to be told, where the order has one. */
+  code?: keyof Codes
+  /** The clock takes it when the order has been there for so many seconds. */
+  after?: number | ((order: Order) => number)
+}
+
+const is =
+  (...kinds: number[]) =>
+  ({ kind }: Order) =>
+    kinds.includes(kind)
+const { presale, group, groupPurchase, contract, service, extraHour, storeBooking, activity, errand, secondHand } = KIND
+
+/** Goods are brought or collected, second-hand ones as well. */
+const goods =
+  (...ways: Way[]) =>
+  ({ kind, way }: Order) =>
+    (familyOf(kind) === 'goods' || kind === secondHand) && ways.includes(way)
+const isPurchase = ({ kind, more }: Order) => kind === errand && more.run_types === ERRAND.buy
+/** Nothing is left to do once it is paid; what is redeemed at a shop counts its uses. */
+const isDoneAtOnce = ({ kind }: Order) => familyOf(kind) === 'instant' || kind === KIND.pass || kind === KIND.writeOff
+
+/** Products on their way back are neither sent nor handed over. */
+export const hasGoods = ({ lines }: Order) => !lines.length || lines.some(({ back }) => !back)
+const sends = (holds: (order: Order) => unknown) => (order: Order) => holds(order) && hasGoods(order)
+/** Riders don't set out for what may come back. */
+export const isComingBack = ({ lines }: Order) => lines.some(({ back }) => back && back !== RETURN.refunded)
+/** Nobody cancels while a proof of payment is being looked at. */
+const isOpen = ({ pay }: Order) => !pay
+
+/** Every way from one status to another. Of several that somebody can take, the first counts. */
+export const STEPS: Step[] = [
+  // ---- what was due is paid
+  { from: ['未支付'], to: '已付定金', by: ['money'], if: is(presale) },
+  { from: ['未支付'], to: '拼团进行中', by: ['money'], if: (order) => is(group, groupPurchase)(order) && order.group },
+  { from: ['未支付'], to: '已付一期款', by: ['money'], if: is(contract) },
+  { from: ['已付一期款'], to: '已付二期款', by: ['money'] },
+  { from: ['已付二期款'], to: '已付三期款', by: ['money'] },
+  { from: ['已付三期款'], to: '已支付', by: ['money'] },
+  { from: ['未支付'], to: '已接单', by: ['money'], if: (order) => is(service)(order) && order.helper },
+  { from: ['未支付'], to: '待领单', by: ['money'], if: is(errand) },
+  { from: ['未支付'], to: '已完成', by: ['money'], if: isDoneAtOnce },
+  { from: ['未支付', '已付定金', '拼团进行中'], to: '用户自提', by: ['money', 'group'], if: goods('point', 'hand') },
+  { from: ['未支付', '已付定金', '拼团进行中'], to: '已支付', by: ['money', 'group'] },
+
+  // ---- goods reach the buyer
+  { from: ['已支付'], to: '已发货', by: ['shop', 'seller'], if: sends(goods('post')) },
+  { from: ['已支付'], to: '已发货', by: ['shop'], if: sends(goods('shop', 'counter')) },
+  { from: ['已支付'], to: '已领取', by: ['rider'], if: (order) => goods('rider')(order) && !isComingBack(order) },
+  { from: ['已领取'], to: '已发货', by: ['helper'], if: sends(goods('rider')) },
+  { from: ['已发货'], to: '已完成', by: ['helper'], if: goods('rider'), code: 'rider_code' },
+  { from: ['已发货'], to: '已完成', by: ['shop'], if: goods('shop'), code: 'rider_code' },
+  { from: ['已发货'], to: '已完成', by: ['shop'], if: sends(goods('counter')) },
+  {
+    from: ['已发货'],
+    to: '已完成',
+    by: ['buyer', 'clock'],
+    if: goods('post', 'rider', 'shop', 'counter'),
+    after: 10 * DAY,
+  },
+  { from: ['用户自提'], to: '已完成', by: ['keeper'], if: sends(goods('point')) },
+  { from: ['用户自提'], to: '已完成', by: ['buyer'], if: goods('hand') },
+
+  // ---- redeemed at the shop
+  { from: ['已支付'], to: '已发货', by: ['shop'], if: sends(is(storeBooking)) },
+  { from: ['已发货'], to: '已完成', by: ['shop'], if: sends(is(storeBooking)), code: 'write_code' },
+  { from: ['已支付'], to: '已完成', by: ['shop'], if: sends(is(activity)), code: 'write_code' },
+
+  // ---- home services
+  { from: ['已支付'], to: '已接单', by: ['worker'], if: is(service) },
+  { from: ['已接单'], to: '服务中', by: ['helper'], if: is(service) },
+  { from: ['服务中'], to: '已完成', by: ['helper'], if: is(service), code: 'receiving_code' },
+  { from: ['服务中'], to: '待确认', by: ['helper'], if: is(service) },
+  { from: ['待确认'], to: '已完成', by: ['buyer'], if: is(service) },
+  { from: ['已完成'], to: '售后中', by: ['buyer'], if: (order) => is(service)(order) && order.more.is_sale_service },
+  { from: ['售后中'], to: '已完成', by: ['helper', 'buyer'], if: is(service) },
+  { from: ['已支付'], to: '已完成', by: ['helper'], if: is(extraHour) },
+
+  // ---- errands, contracts
+  { from: ['待领单'], to: '已领取', by: ['rider'] },
+  { from: ['已领取'], to: '已完成', by: ['helper'], if: isPurchase, code: 'rider_code' },
+  { from: ['已领取'], to: '配送中', by: ['helper'], if: is(errand), code: 'receive_code' },
+  { from: ['配送中'], to: '已完成', by: ['helper'], if: is(errand), code: 'rider_code' },
+  { from: ['已支付'], to: '已完成', by: ['clock'], if: is(contract), after: 30 * DAY },
+
+  // ---- not wanted any more
+  { from: ['未支付'], to: '已取消', by: ['buyer'], if: (order) => isOpen(order) && !is(KIND.auction, contract)(order) },
+  {
+    from: ['未支付'],
+    to: '已取消',
+    by: ['clock'],
+    if: (order) => isOpen(order) && !is(contract)(order),
+    after: (order) => (is(KIND.auction)(order) ? DAY : HOUR / 2),
+  },
+  { from: ['拼团进行中'], to: '已取消', by: ['clock'], if: is(group), after: DAY },
+  {
+    from: ['已付定金'],
+    to: '已取消',
+    by: ['buyer', 'clock'],
+    after: ({ more, times }) => more.delivery_date! + 7 * DAY - times.update_time,
+  },
+  { from: ['待领单'], to: '已取消', by: ['buyer'] },
+  { from: ['已支付', '已接单', '服务中'], to: '已取消', by: ['buyer'], if: is(service) },
+  { from: ['已接单', '服务中'], to: '已取消', by: ['helper'], if: is(service) },
+  { from: ['已支付', '已领取', '拼团进行中', '用户自提'], to: '已取消', by: ['returns'] },
+  { from: ['已发货'], to: '已完成', by: ['returns'] },
+]
+
+/** Each has its own codes; what has none is done without. */
+export const CODES: Record<keyof Codes, { digits: number; if: (order: Order) => unknown }> = {
+  write_code: { digits: 12, if: (order) => familyOf(order.kind) === 'redeemed' || goods('point')(order) },
+  chain_code: { digits: 4, if: goods('counter') },
+  rider_code: {
+    digits: 6,
+    if: (order) => order.more.run_is_check ?? (order.kind !== secondHand && goods('rider', 'shop')(order)),
+  },
+  receive_code: { digits: 6, if: (order) => order.more.run_is_check && !isPurchase(order) },
+  receiving_code: { digits: 6, if: is(service) },
+}

@@ -1,0 +1,139 @@
+import { randomInt } from 'node:crypto'
+import type { Fen } from '@/domain/money'
+import { familyOf } from '@/domain/order'
+import { KIND } from '@/domain/product'
+import { memberById } from '~/accounts/members'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import { book, fundOf, held, type Leg } from '~/money/ledger'
+import type { Payable } from '~/money/payments'
+import { usable } from '~/promotions/coupons'
+import { findRow, newId } from '~/rows'
+import { CODES, STEPS } from './flows'
+import { type Codes, isOpen, type Line, type Order, orders, plan, proceed } from './orders'
+import { checkStock, sell, take } from './stock'
+
+const EMPTY = {
+  status: '未支付',
+  way: 'post',
+  sid: 0,
+  seller: 0,
+  helper: 0,
+  point: 0,
+  group: 0,
+  freight: 0 as Fen,
+  coupon: 0,
+  less: { coupon: 0 as Fen, points: 0 as Fen, balance: 0 as Fen },
+  remark: '',
+  pay: '',
+  paid: [] as Leg[],
+  more: {},
+} as const
+const NO_LINE = { pid: 0, types: KIND.fee, piclink: '', sku_cn: '', mid: 0, back: 0, is_review: 0 }
+
+type Needed<T, K extends keyof T> = Partial<T> & Pick<T, K>
+export type Wanted = Omit<Needed<Order, 'uid' | 'kind' | 'money'>, 'lines'> & {
+  lines: Needed<Line, 'title' | 'price' | 'number'>[]
+}
+
+/** What the buyer gives before paying. A shop's own coupon is no money, the platform's is. */
+function deductions({ id, uid, kind, lines, less }: Order, couponOf: number | undefined): Leg[] {
+  const buyer = { id: uid }
+  const score = kind === KIND.points ? sum(lines) : less.points * 100
+  const legs: Leg[] = [
+    { from: 'income', to: held(id), amount: couponOf === 0 ? less.coupon : 0 },
+    { from: fundOf(buyer, 'integral'), to: 'points', amount: score },
+    { from: 'income', to: held(id), amount: Math.floor(score / 100) }, // what the points are worth
+    { from: fundOf(buyer, 'money'), to: held(id), amount: less.balance },
+  ]
+  return legs.filter(({ amount }) => amount)
+}
+const sum = (lines: Line[]) => lines.reduce((all, { price, number }) => all + price * number, 0)
+
+const needsAddress = ({ kind, way }: Order) =>
+  kind === KIND.service ||
+  (familyOf(kind) === 'goods' && kind !== KIND.auction && ['post', 'rider', 'shop'].includes(way))
+
+/** Takes stock, coupon, points and balance, all or nothing. An order with nothing to pay is paid at once. */
+export function place({ lines, ...wanted }: Wanted): Order {
+  const [id, created_time] = [newId(), now()]
+  const order: Order = {
+    ...EMPTY,
+    id,
+    oid: `${created_time}${id}`,
+    due: wanted.money,
+    times: { created_time, update_time: created_time, pay_time: 0, mail_time: 0, complete_time: 0 },
+    codes: { write_code: '', chain_code: '', rider_code: '', receive_code: '', receiving_code: '' },
+    ...wanted,
+    lines: lines.map((line) => ({ ...NO_LINE, ...line, id: newId() })),
+  }
+  if (needsAddress(order) && !order.to) refuse('请补全地址信息')
+  checkStock(order.lines)
+  const coupon = order.coupon ? findRow(usable(memberById(order.uid)!), order.coupon) : undefined
+  order.paid = deductions(order, coupon?.sid)
+  book(`place ${id}`, order.paid, aboutOf(order))
+  // from here on nothing is refused any more
+  take(order.lines)
+  if (coupon) coupon.use_time = created_time
+  for (const [code, { digits, if: has }] of Object.entries(CODES))
+    if (has(order)) order.codes[code as keyof Codes] = String(randomInt(10 ** (digits - 1), 10 ** digits))
+  orders.set(id, order)
+  if (order.due || order.less.balance) plan(order)
+  else paid(order, order.paid.length ? '积分抵扣' : '无需支付', [])
+  return order
+}
+const aboutOf = ({ id, oid, lines }: Order) =>
+  ({ title: lines[0]?.title ?? '', cause: '商城购物', order: id, oid }) as const
+
+// ---- paying
+
+/** The money that was due is there. */
+function paid(order: Order, channel: string, legs: Leg[]) {
+  const { lines, times, then } = order
+  order.paid.push(...legs.filter(({ amount }) => amount))
+  if (!times.pay_time) sell(lines)
+  Object.assign(order, { due: 0, pay: channel })
+  times.pay_time = now()
+  proceed(order, 'money')
+  then?.(channel)
+}
+
+/** An order at the cashier. */
+export function payable(id: number): Payable | undefined {
+  const order = orders.get(id)
+  return (
+    order && {
+      id,
+      oid: order.oid,
+      types: order.kind,
+      title: order.lines[0]?.title ?? '',
+      payer: memberById(order.uid)!,
+      get money() {
+        return order.money
+      },
+      get due() {
+        return order.due
+      },
+      get locked() {
+        return order.status === '未支付' && order.less.balance > 0
+      },
+      get until() {
+        const end = STEPS.find((step) => step.to === '已取消' && step.after && isOpen(order, step))?.after
+        return order.times.update_time + (typeof end === 'function' ? end(order) : (end ?? DAY))
+      },
+      get pay() {
+        return order.pay
+      },
+      get pay_time() {
+        return order.status === '已取消' ? 0 : order.times.pay_time
+      },
+      get not() {
+        return order.status === '未支付' ? [] : ['offline']
+      },
+      wait(channel) {
+        order.pay = channel
+      },
+      paid: (channel, legs) => paid(order, channel, legs),
+    }
+  )
+}

@@ -1,0 +1,34 @@
+import { type Member, memberById, members } from '~/accounts/members'
+import { workers } from '~/merchant/shops'
+import type { Side } from './flows'
+import type { Order } from './orders'
+
+/** What a member is to an order; nothing to most. `rider` and `worker` could take it, as long as nobody has. */
+const IS: Partial<Record<Side, (me: Member, order: Order) => unknown>> = {
+  buyer: (me, { uid }) => uid === me.id,
+  shop: (me, { sid }) => sid && sid === me.sid,
+  seller: (me, { seller }) => seller === me.id,
+  helper: (me, { helper }) => helper === me.id,
+  keeper: (me, { point }) => point && point === me.mention_id,
+  rider: (me, { helper, uid }) => me.is_rider && !helper && uid !== me.id,
+  worker: (me, { helper, sid }) => !helper && workers.some((worker) => worker.uid === me.id && worker.sid === sid),
+}
+const SIDES = Object.keys(IS) as Side[]
+export const sidesOf = (order: Order, me: Member) => SIDES.filter((side) => IS[side]!(me, order))
+
+/** The owner of a shop; the platform has none, nor have shops that nobody here runs. */
+export const ownerOf = (sid: number) => members.find((member) => sid && member.sid === sid)
+
+/** Brings what nobody else has taken. */
+const COURIER = 19
+const isAtWork = (id: number) => !!memberById(id)?.is_rider || !!memberById(id)?.is_receiving
+
+/** Who acts for a side that has no account here: somebody of the neighbourhood, or simply the shop. */
+const STAND_INS: Partial<Record<Side, (order: Order) => Member | true | undefined>> = {
+  shop: ({ sid }) => (ownerOf(sid) ? undefined : true),
+  keeper: ({ point }) => (members.some(({ mention_id }) => mention_id === point) ? undefined : true),
+  rider: () => memberById(COURIER),
+  worker: ({ sid }) => memberById(workers.find((worker) => worker.sid === sid && !isAtWork(worker.uid))?.uid),
+  helper: ({ helper }) => (isAtWork(helper) ? undefined : memberById(helper)),
+}
+export const standIn = (order: Order, sides: Side[]) => sides.map((side) => STAND_INS[side]?.(order)).find(Boolean)
