@@ -45,6 +45,7 @@ test.each<[...Parameters<typeof reply>, noticed: string]>([
   [0, undefined, {}, ''],
   [10008, { info: '请先激活', url: PAGE }, {}, `toast 请先激活, push ${PAGE}`],
   [10008, { info: '', url: PAGE }, {}, `replaceAll ${PAGE}`],
+  [10008, { info: '', url: '/' }, {}, 'replaceAll /'],
   [10008, { info: '', url: 'https://a.cn/pages/home/index/index' }, {}, 'toast '],
   [11000, { content: '库存已更新' }, {}, 'ask 库存已更新'],
   [500, '请先绑定手机号', {}, `ask 请先前往绑定手机号, ${BIND}`],

@@ -50,7 +50,7 @@ function signedOut({ uid, quiet }: Sent, text: string) {
 }
 
 async function lead({ info, url }: { info: string; url: string }) {
-  if (!Object.hasOwn(routes, parse(url).path)) toast({ icon: 'error', title: info })
+  if (url !== '/' && !Object.hasOwn(routes, parse(url).path)) toast({ icon: 'error', title: info })
   else if (info) {
     toast({ title: info, duration: 2000 })
     await after(2000)

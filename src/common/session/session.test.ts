@@ -16,7 +16,8 @@ const phone = vi.hoisted(() => {
 })
 const signOutOfMessaging = vi.hoisted(() => vi.fn())
 vi.mock('@/common/chat/im', () => ({ $imSdk: { logout: signOutOfMessaging } }))
-vi.mock('@/engine', () => ({ top: () => undefined }))
+const push = vi.hoisted(() => vi.fn())
+vi.mock('@/engine', () => ({ top: () => undefined, push }))
 
 const person = (name: string, id: number) => ({ ...empty(userInfo), id, uid: `uid-${name}`, nickname: name })
 const ann = person('Ann', 1)
@@ -94,14 +95,17 @@ test('an answer that comes late changes nothing for whoever is signed in by then
   expect(store).toMatchObject({ isLogin: true, userInfo: { nickname: 'Bob' } })
 })
 
-test.each([
-  [0, true],
-  [500, false],
-] as const)('after code %i to a reading of the record, being signed in is %s', async (code, stays) => {
-  vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code, result: '' })
+test('a server that can not give the record at the moment signs nobody out', async () => {
+  vi.spyOn(getUser, 'getUserInfo').mockResolvedValue({ code: 500, result: '系统繁忙' })
   setuserInfo(ann)
-  await getUserInfo()
-  expect(store.isLogin).toBe(stays)
+  expect((await getUserInfo()).code).toBe(500)
+  expect(store).toMatchObject({ isLogin: true, userInfo: { nickname: 'Ann' } })
+})
+
+test('who is sent to the login page before the first page stands comes back to that page', () => {
+  vi.stubGlobal('location', { pathname: '/pages/user/coupon/coupon', search: '?status=1' })
+  exitLogin(true)
+  expect(push).toHaveBeenCalledWith('/pages/sub/login/login', { redirect: '/pages/user/coupon/coupon?status=1' })
 })
 
 test('whoever signs out is signed out at once, and the server hears who it was', () => {

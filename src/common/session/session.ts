@@ -6,6 +6,7 @@ import { toast } from '@/common/popups/toasts'
 import { $configInfo } from '@/config'
 import { empty, type Id, same, shaped } from '@/domain/record'
 import { push, top } from '@/engine'
+import { parse } from '@/engine/address'
 import { push as phonePush } from '@/platform/push'
 import { signin } from '@/platform/signin'
 import { storage } from '@/platform/storage'
@@ -23,9 +24,10 @@ import {
 
 export const LOGIN = '/pages/sub/login/login'
 
-/** Opens the login page, which returns to the one that is left. */
+/** Opens the login page, which returns to the one that is left; at the start, to the one that is still on its way. */
 export function toLogin() {
-  if (top()?.path !== LOGIN) void push(LOGIN)
+  const { path, fullPath } = top() ?? parse(location.pathname + location.search)
+  if (path !== LOGIN) void push(LOGIN, { redirect: fullPath })
 }
 
 /** Whether somebody is signed in; leads a visitor to the login page. */
@@ -99,13 +101,12 @@ export function expire() {
 }
 export const wasAway = ({ id }: typeof userInfo) => same(id, away)
 
-/** Reads the user's record anew. A server that refuses it has ended the session. */
+/** Reads the user's record anew. A page that needs it shows when that fails: `useRecord($t.getUserInfo, userInfo)`. */
 export async function getUserInfo() {
   const { uid } = store.userInfo
   const reply = await getUser.getUserInfo()
-  if (uid !== store.userInfo.uid) return // somebody else by now, or nobody
-  if (reply.code === 200) setuserInfo(reply.result)
-  else if (reply.code !== 0) exitLogin()
+  if (reply.code === 200 && uid === store.userInfo.uid) setuserInfo(reply.result) // else somebody else by now, or nobody
+  return reply
 }
 
 /** Ends the session, and tells the server, whose answer changes nothing. */
