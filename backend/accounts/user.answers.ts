@@ -1,8 +1,7 @@
-import { randomInt } from 'node:crypto'
-import { footPrint, getUser, withdrawalAccount } from '@/api/user'
+import { footPrint, getUser } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
 import { isIdCard } from '@/domain/person'
-import { empty, same } from '@/domain/record'
+import { same } from '@/domain/record'
 import { timeText } from '@/domain/time'
 import type { Provider } from '@/platform/signin'
 import { products } from '~/catalogue/products'
@@ -12,6 +11,8 @@ import { answers, Envelope, refuse } from '~/core'
 import layout from '~/data/mine.json'
 import { book, fundOf } from '~/money/ledger'
 import { bill } from '~/money/payments'
+import { paymentCode } from '~/money/scanning'
+import { payoutAccounts } from '~/money/withdrawals'
 import { qrcode } from '~/outside/qrcode'
 import { byShop, offered, offerFor, over, receive, usable } from '~/promotions/coupons'
 import { add, edit, findRow, need, paged, perMember, pickFields } from '~/rows'
@@ -40,18 +41,6 @@ import { buyLevel, membershipLevels } from './levels'
 import { broughtBy, byAccount, joined, type Member, moments, passwords, profileOf, teamOf } from './members'
 import { noticeKinds, readNotices, unreadNotices } from './notices'
 import { endSessions } from './sessions'
-
-const withdrawals = perMember(({ id }) => ({
-  ...empty(withdrawalAccount),
-  ...(id <= 2 && {
-    bank_card: '6222021202000000426',
-    bank_name: id === 1 ? '顾小满' : '岳长河',
-    bank: '中国工商银行',
-    bank_province: '浙江省',
-    bank_city: '杭州市',
-    bank_network: '拱宸桥支行',
-  }),
-}))
 
 const feedback = perMember(({ id }) =>
   id === 1
@@ -135,21 +124,21 @@ export default answers(getUser, {
   getUserInfoFlag: () => ({ ...layout, flag: JSON.stringify(layout.flag) }),
   getUserInfoStatus: (_, { me }) => ({
     is_have_address: addressesOf(me).length > 0,
-    is_have_bank: !!withdrawals(me).bank_card,
+    is_have_bank: !!payoutAccounts(me).bank_card,
   }),
-  getWithdrawInfo: (_, { me }) => withdrawals(me),
+  getWithdrawInfo: (_, { me }) => payoutAccounts(me),
   saveUserWechat: (form, { me }) => {
     need(form, { wechat: '微信账号', wechat_pic: '微信收款码' })
-    edit(withdrawals(me), form, ['wechat', 'wechat_pic'])
+    edit(payoutAccounts(me), form, ['wechat', 'wechat_pic'])
   },
   saveUserAlipay: (form, { me }) => {
     need(form, { alipay: '支付宝账号', alipay_name: '支付宝姓名', alipay_pic: '支付宝收款码' })
-    edit(withdrawals(me), form, ['alipay', 'alipay_name', 'alipay_pic'])
+    edit(payoutAccounts(me), form, ['alipay', 'alipay_name', 'alipay_pic'])
   },
   setUserReceivingAccount: (form, { me }) => {
     need(form, { bank_card: '银行账号', bank_name: '银行户名', bank: '开户银行', bank_network: '开户网点' })
     if (!/^\d{12,19}$/.test(form.bank_card)) refuse('银行账号格式错误')
-    edit(withdrawals(me), form, ['bank_card', 'bank_name', 'bank', 'bank_province', 'bank_city', 'bank_network'])
+    edit(payoutAccounts(me), form, ['bank_card', 'bank_name', 'bank', 'bank_province', 'bank_city', 'bank_network'])
   },
   saveUserRealName: ({ realName: name, cardNo: card, ...form }, { me }) => {
     need({ name, ...form }, { name: '姓名', rz_tel: '手机号' })
@@ -280,7 +269,7 @@ export default answers(getUser, {
       checkPassword(me, 'pay', password, '支付密码错误')
       trust(me).until = now() + 600
     }
-    return trust(me).until > now() ? `28${randomInt(1e8, 1e9)}${randomInt(1e6, 1e7)}` : ''
+    return trust(me).until > now() ? paymentCode(me) : ''
   },
   getUserIsAttentionWechat: (_, { origin }) => ({ wxewm: qrcode(origin), subscribe: 0 }),
 })

@@ -55,6 +55,7 @@ export interface About {
 }
 interface Entry extends About {
   id: number
+  oid: string
   time: number
   legs: Leg[]
 }

@@ -6,6 +6,7 @@ import { KIND } from '@/domain/product'
 import { empty, type Id, same } from '@/domain/record'
 import { checkPassword } from '~/accounts/accounts'
 import type { Member } from '~/accounts/members'
+import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { newId } from '~/rows'
@@ -98,9 +99,10 @@ export function joint(orders: { id: number }[]) {
   )
   return id
 }
-/** What somebody pays under an id. */
+const billBy = (oid: Id) => [...bills.values()].find((bill) => bill.oid === oid)
+/** What somebody pays under an id, or a number. */
 export function payablesOf(me: Member, id: Id) {
-  const found = (joints.get(Number(id)) ?? [Number(id)]).flatMap((one) => bills.get(one) ?? [])
+  const found = (joints.get(Number(id)) ?? [Number(id)]).flatMap((one) => bills.get(one) ?? billBy(id) ?? [])
   const own = found.filter(({ payer }) => payer === me)
   return own.length ? own : refuse('订单不存在')
 }
@@ -118,8 +120,8 @@ const CHANNELS = [
     iden: 'offline',
     title: '线下转账',
     piclink: 'pay/offline.webp',
-    username: 'pay/code-wechat.webp',
-    app_id: 'pay/code-alipay.webp',
+    username: `/api/ewm?text=${encodeURIComponent('微信收款')}`,
+    app_id: `/api/ewm?text=${encodeURIComponent('支付宝收款')}`,
     app_secret: '户名：杭州橹声信息技术有限公司\n账号：3302 0101 5400 0088 166\n开户行：杭州运河支行',
   },
   { id: 6, iden: 'pay_code', title: '扫码收款', piclink: 'pay/scan.webp' },
@@ -173,9 +175,14 @@ interface Trade {
   payer: Member
   channel: string
   parts: { of: Payable; amount: number }[]
-  closed?: boolean
+  /** The money is there; or it will go back when it comes. */
+  state?: 'arrived' | 'closed'
 }
 const trades = new Map<string, Trade>()
+export function tradeOf(me: Member, no: string) {
+  const trade = trades.get(no)
+  return trade?.payer === me ? trade : refuse('交易不存在')
+}
 
 /** Begins to pay all that is due under an id; refuses when the channel or the password is wrong. */
 export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>) {
@@ -189,7 +196,7 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
     checkPassword(me, 'pay', password, '支付密码错误')
   }
   const no = randomUUID().replaceAll('-', '')
-  const trade = { no, payer: me, channel: channel.title, parts: open.map((of) => ({ of, amount: of.due })) }
+  const trade: Trade = { no, payer: me, channel: channel.title, parts: open.map((of) => ({ of, amount: of.due })) }
   trades.set(no, trade)
   return {
     trade,
@@ -204,15 +211,20 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
  * back at once.
  */
 export function arrived(no: string, from: Account = 'outside') {
-  const { parts, channel, closed } = trades.get(no) ?? refuse('交易不存在')
+  const trade = trades.get(no) ?? refuse('交易不存在')
+  const { parts, channel, state } = trade
   for (const { of, amount } of parts) {
     const legs = [{ from, to: held(of.id), amount }]
     const about = { title: of.title, order: of.id, oid: of.oid }
     if (!book(`pay ${no} ${of.id}`, legs, { ...about, cause: '商城购物' })) continue
-    if (!closed && isOpen(of) && of.due === amount) of.paid(channel, legs)
+    if (state !== 'closed' && isOpen(of) && of.due === amount) of.paid(channel, legs)
     else book(`unpay ${no} ${of.id}`, reversed(legs), { ...about, cause: '退款' })
   }
+  trade.state ??= 'arrived'
 }
+
+/** So long somebody looks at the proof of a transfer, in seconds. */
+const LOOKING = 20 * 60
 
 /** Pays with the chosen channel, or says what is left to do on the phone. */
 export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResult {
@@ -227,8 +239,10 @@ export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResul
   if (iden === 'offline') {
     if (!form.offline) refuse('请上传付款凭证')
     for (const { of } of parts) of.wait(channel)
+    at(now() + LOOKING, answer.id, () => arrived(no))
     return answer
   }
+  if (iden === 'pay_code') refuse('请扫描付款码')
   if (iden === 'wechat_applets') return { ...answer, is_wechat_applets: 1, oid: no }
   if (iden === 'alipay_app')
     return {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fen, yuan } from './money'
+import { afterFees, fen, isAmount, yuan } from './money'
 
 test('no cent is lost on the way there and back', () => {
   const lost = Array.from({ length: 200_000 }, (_, cents) => cents).filter((cents) => fen(yuan(cents)) !== cents)
@@ -19,4 +19,10 @@ test.each<[string | number, number]>([
 
 test('amounts always show two decimals', () => {
   expect([0, 5, 1990, -5].map(yuan)).toEqual(['0.00', '0.05', '19.90', '-0.05'])
+})
+
+test('an amount that can be paid out is above nothing and has whole cents', () => {
+  expect(['0.01', '100', 5.5].map(isAmount)).toEqual([true, true, true])
+  expect(['', '0', '0.00', '-50', '1.005', '1e3', '１', ' 5'].filter(isAmount)).toEqual([])
+  expect(yuan(afterFees(fen(100), 6, 0))).toBe('99.40')
 })

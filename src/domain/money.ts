@@ -10,3 +10,10 @@ export function fen(amount: Yuan | string | number): Fen {
 }
 
 export const yuan = (cents: number) => (Math.round(cents) / 100).toFixed(2) as Yuan
+
+/** A positive amount with two decimals at most, as somebody types it. */
+export const isAmount = (typed: string | number) => /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) && fen(typed) > 0
+
+/** What arrives of an amount when each of these fees, in thousandths, is taken. */
+export const afterFees = (amount: Fen, ...fees: number[]) =>
+  Math.round(amount - fees.reduce((sum, fee) => sum + (amount * Math.max(fee, 0)) / 1000, 0)) as Fen

@@ -1,0 +1,89 @@
+import { getPay } from '@/api/pay'
+import { checkPassword } from '~/accounts/accounts'
+import { byAccount, type Member, profileOf } from '~/accounts/members'
+import { now } from '~/clock'
+import { answers, refuse } from '~/core'
+import { findRow, paged } from '~/rows'
+import {
+  cashFlow,
+  exchange,
+  GIVING,
+  kindsOf,
+  moves,
+  RECEIVING,
+  sumOf,
+  TRANSFER_FEE,
+  TRANSFERABLE,
+  transfer,
+} from './funds'
+import { channels, pay, signedFor, tradeOf } from './payments'
+import { NOT_FOR_RECHARGES, recharge, rechargeOptions, rechargesOf } from './recharges'
+import { ask, charge, revoke } from './scanning'
+import { withdraw, withdrawals, withdrawalTerms } from './withdrawals'
+import './past'
+
+const confirm = (me: Member, password: string) => checkPassword(me, 'pay', password, '支付密码错误')
+
+export default answers(getPay, {
+  // ---- paying
+
+  submitOrderPay: ({ id, ...form }, { me }) => (form.code ? charge(me, id, form) : pay(me, id, form)),
+  oidsubmitOrderPay: ({ oid, ...form }, { me }) => pay(me, oid, form),
+  orderRechargePay: ({ id, ...form }, { me }) => charge(me, id, form),
+  getAppletsPayInfo: ({ oid }, { me }) => {
+    const { prepay_id, nonce_str, timeStamp, paySign } = signedFor(tradeOf(me, oid).no)
+    return { timeStamp, nonceStr: nonce_str, package: prepay_id, signType: 'MD5', paySign }
+  },
+  orderPayWxQuery: ({ oid }, { me }) => ask(me, 'wechat', oid),
+  orderPayAlipayQuery: ({ oid }, { me }) => ask(me, 'alipay', oid),
+  orderPayWxCancel: ({ oid }, { me }) => revoke(me, oid),
+  orderPayAlipayCancel: ({ oid }, { me }) => revoke(me, oid),
+
+  // ---- recharging and withdrawing
+
+  getRechargeInfo: ({ pay_type }, { me }) => ({
+    recharge_money: rechargeOptions,
+    pay: channels(me, pay_type, NOT_FOR_RECHARGES),
+    protocol: { id: 5, title: '充值协议' },
+  }),
+  submitRechargeInfo: (form, { me }) => recharge(me, form),
+  // what staff recharge for customers begins with their own pages
+  getRechargeLists: ({ is_operate, cate, ...page }, { me }) => paged(is_operate ? [] : rechargesOf(me, cate), page),
+  getWithdrawInfo: (_, { me }) => withdrawalTerms(me),
+  submitWithdraw: (form, { me }) => void withdraw(me, form),
+  getWithdrawLists: (page, { me }) => paged(withdrawals(me), page),
+
+  // ---- what came and went
+
+  getCashFlowDetail: (_, { me }) => ({ iden: kindsOf(me), is_recharge: 1, is_withdraw: 1 }),
+  getCashFlowListNew: ({ page, page_size, ...filter }, { me }) => {
+    const rows = cashFlow(me, { ...filter, time: filter.time || String(now()) })
+    return {
+      sum_1: sumOf(rows, 1, filter.iden),
+      sum_2: sumOf(rows, 2, filter.iden),
+      data: paged(rows, { page, page_size }),
+    }
+  },
+  getCashFlowList: ({ page, page_size, ...filter }, { me }) => paged(cashFlow(me, filter), { page, page_size }),
+  getStaffWagesLists: ({ page, page_size, ...filter }, { me }) => paged(cashFlow(me, filter), { page, page_size }),
+  getCashRunningDetails: ({ id }, { me }) => ({ ...findRow(cashFlow(me, {}), id), order: null }),
+
+  // ---- to another member, to another fund
+
+  getTransferIndex: (_, { me }) => ({ coin: kindsOf(me, TRANSFERABLE), fee: TRANSFER_FEE }),
+  getTransferUserinfo: ({ username }, { me }) => {
+    const found = byAccount(username) ?? refuse('会员不存在')
+    return found === me ? refuse('不能转给自己') : { id: found.id, ...profileOf(found) }
+  },
+  getTransferSaveadd: (form, { me }) => {
+    confirm(me, form.password)
+    transfer(me, form)
+  },
+  getTransferLists: (page, { me }) => ({ data: paged(moves(me).transfers, page) }),
+  getTransfer1Index: (_, { me }) => ({ coin: kindsOf(me, GIVING), coin1: kindsOf(me, RECEIVING) }),
+  getTransfer1Saveadd: (form, { me }) => {
+    confirm(me, form.password)
+    exchange(me, form)
+  },
+  getTransfer1Lists: (page, { me }) => ({ data: paged(moves(me).exchanges, page) }),
+})

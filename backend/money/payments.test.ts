@@ -1,0 +1,103 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { getPay } from '@/api/pay'
+import { rsaEncrypt } from '@/common/forms/password'
+import { yuan } from '@/domain/money'
+import { join, type Member, memberById, passwords } from '~/accounts/members'
+import { HOUR, moveClock } from '~/clock'
+import { pickUp } from '~/test-phone'
+import { balance, book, fundOf, held } from './ledger'
+import { arrived, bill, joint, stateOf } from './payments'
+
+const [BALANCE, WECHAT, VOUCHER, CODE] = [1, 2, 5, 6]
+const password = () => rsaEncrypt('654321') || ''
+
+let me: Member
+let outside = 0
+/** What has been paid for, by title. */
+let got: string[] = []
+const owe = (cents: number, title = '会员') => bill(me, title, yuan(cents), () => void got.push(title))
+const pay = async (id: string | number, form: object) => getPay.submitOrderPay({ id, pay_id: BALANCE, ...form })
+
+beforeEach(() => {
+  me = join({})
+  passwords(me).pay = '654321'
+  book(`start ${me.id}`, [{ from: 'outside', to: fundOf(me, 'money'), amount: 100_00 }], { title: '', cause: '其他' })
+  outside = balance('outside')
+  got = []
+  pickUp(me)
+})
+afterEach(() => moveClock(0))
+
+test('what is paid twice is paid once: late and repeated notices bring the money back', async () => {
+  const id = owe(60_00)
+  const { prepay_id } = (await pay(id, { pay_id: WECHAT })).result as { prepay_id: string }
+  expect((await pay(id, { password: password() })).result).toMatchObject({ is_pay: 1 })
+  expect((await pay(id, { password: password() })).result).toBe('订单已支付或已取消')
+  arrived(prepay_id)
+  arrived(prepay_id)
+  expect([got, me.money, balance(held(Number(id))), balance('outside')]).toEqual([['会员'], '40.00', 0, outside])
+})
+
+test.each([
+  ['without the pay password', {}, '请输入支付密码'],
+  ['with a wrong one', { password: rsaEncrypt('123456') }, '支付密码错误'],
+  ['from too little', { password: password() }, '余额不足', 100_01],
+  ['by somebody else', { password: password() }, '订单不存在', 1, true],
+  ['without the proof of a transfer', { pay_id: VOUCHER }, '请上传付款凭证'],
+])('nothing is paid %s', async (_, form, refusal, cents = 1, stranger = false) => {
+  const id = owe(cents)
+  if (stranger) pickUp(join({}))
+  expect((await pay(id, form)).result).toBe(refusal)
+  expect([got, me.money, stateOf(me, id).is_pay]).toEqual([[], '100.00', 0])
+})
+
+test('a joint payment covers what is still due; for what was paid meanwhile the money goes back', async () => {
+  const ids = [owe(10_00, 'a'), owe(20_00, 'b'), owe(30_00, 'c')]
+  const all = joint(ids.map((id) => ({ id: Number(id) })))
+  const { prepay_id } = (await pay(all, { pay_id: WECHAT })).result as { prepay_id: string }
+  await pay(ids[1]!, { password: password() })
+  expect(stateOf(me, all)).toMatchObject({ is_pay: 0, money: '20.00' })
+  arrived(prepay_id)
+  expect(stateOf(me, all)).toMatchObject({ is_pay: 1, money: '60.00' })
+  expect([got, me.money, outside - balance('outside')]).toEqual([['b', 'a', 'c'], '80.00', 40_00])
+})
+
+test('the proof of a transfer stops every other payment until it has been looked at', async () => {
+  const id = owe(60_00)
+  expect((await pay(id, { pay_id: VOUCHER, offline: 'upload/1.png' })).result).toMatchObject({ is_pay: 0 })
+  expect((await pay(id, { password: password() })).result).toBe('付款凭证正在审核，请勿重复支付')
+  expect(got).toEqual([])
+  moveClock(HOUR)
+  await getPay.getCashFlowDetail()
+  expect([got, me.money]).toEqual([['会员'], '100.00'])
+})
+
+test('a large amount is paid by code once its payer confirms, and not at all when that is called off', async () => {
+  me = memberById(2)!
+  pickUp(me)
+  const code = '134567890123456789'
+  const scan = async (id: string) => (await pay(id, { pay_id: CODE, code })).result as { oid: string }
+  const [first, second] = [owe(2000_00, '一'), owe(2000_00, '二')]
+  const trade = { id: first, oid: (await scan(first)).oid }
+  expect((await getPay.orderPayWxQuery(trade)).result).toMatchObject({ data: { trade_state: 'USERPAYING' } })
+  const { oid } = await scan(second)
+  await getPay.orderPayWxCancel({ id: second, oid })
+  moveClock(60)
+  expect((await getPay.orderPayWxQuery(trade)).result).toMatchObject({ data: { trade_state: 'SUCCESS' } })
+  arrived(oid)
+  expect([got, outside - balance('outside')]).toEqual([['一'], 2000_00])
+})
+
+test('a recharge brings its gift once, and never comes from the balance', async () => {
+  const form = { money: '200', money_id: 2 }
+  expect((await getPay.submitRechargeInfo({ ...form, pay_id: BALANCE, password: password() })).result).toBe(
+    '不支持该支付方式',
+  )
+  for (const money of ['-50', '0', '1.005', ''])
+    expect((await getPay.submitRechargeInfo({ ...form, money, pay_id: WECHAT })).code).toBe(500)
+  const { prepay_id } = (await getPay.submitRechargeInfo({ ...form, pay_id: WECHAT })).result as { prepay_id: string }
+  expect((await getPay.getRechargeLists({ page: 1, page_size: 10 })).result).toEqual([])
+  arrived(prepay_id)
+  arrived(prepay_id)
+  expect(me.money).toBe('305.00')
+})

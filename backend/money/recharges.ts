@@ -1,0 +1,78 @@
+import { type PayForm, promisedCoupon, type rechargeOption, rechargeRecord } from '@/api/pay'
+import { yuan } from '@/domain/money'
+import { empty, same } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { now } from '~/clock'
+import { offered, receive } from '~/promotions/coupons'
+import { newId, perMember, pickFields } from '~/rows'
+import { amountOf } from './funds'
+import { book, FUNDS, fundOf, type Leg } from './ledger'
+import { expectMoney, pay } from './payments'
+
+/** What can be recharged, and what comes on top. */
+const coupons = (...ids: number[]) => offered(undefined).filter(({ id }) => ids.includes(id))
+const OPTIONS = [
+  { id: 1, price: 100, types: 'integral', send: 100, coupon: [] },
+  { id: 2, price: 200, types: 'money', send: 5, coupon: [] },
+  { id: 3, price: 500, types: 'money', send: 20, coupon: [] },
+  { id: 4, price: 1000, types: 'coupon', send: 0, coupon: coupons(3, 9) },
+]
+type Option = (typeof OPTIONS)[number]
+export const rechargeOptions: (typeof rechargeOption)[] = OPTIONS.map((option) => ({
+  ...option,
+  price: yuan(option.price * 100),
+  send: yuan(option.send * 100),
+  coupon: option.coupon.map((coupon) => pickFields({ ...coupon, cdn_sid: coupon.sid }, promisedCoupon)),
+}))
+/** Nobody recharges the balance with the balance. */
+export const NOT_FOR_RECHARGES = ['money', 'pay_code']
+
+const recharges = perMember(() => [] as (typeof rechargeRecord & { cate: string })[])
+export const rechargesOf = (me: Member, cate: string) => recharges(me).filter((one) => !cate || one.cate === cate)
+
+type Recharge = { money: string; money_id?: string; cate?: string } & Partial<PayForm>
+/** Pays into the balance or the deposit. An attempt that brings no money leaves no record. */
+export function recharge(me: Member, { money, money_id, cate, ...form }: Recharge) {
+  const fund = cate === 'margin' ? cate : 'money'
+  const amount = amountOf(money)
+  const option = OPTIONS.find(({ id, price }) => fund === 'money' && same(id, money_id) && price * 100 === amount)
+  const id = newId()
+  const created_time = now()
+  const record = {
+    ...empty(rechargeRecord),
+    id,
+    oid: `R${created_time}${id}`,
+    created_time,
+    money: yuan(amount),
+    cate: fund,
+  }
+  const note = (status: string, pay: string) => {
+    if (!record.status) recharges(me).unshift(record)
+    Object.assign(record, { status, pay })
+  }
+  expectMoney({
+    id,
+    oid: record.oid,
+    payer: me,
+    title: `${FUNDS[fund]}充值`,
+    money: amount,
+    not: NOT_FOR_RECHARGES,
+    to: fundOf(me, fund),
+    cause: '充值',
+    waits: (channel) => note('审核中', channel),
+    paid(channel) {
+      note('充值成功', channel)
+      if (option) reward(me, id, option)
+    },
+  })
+  return pay(me, id, form)
+}
+
+function reward(me: Member, id: number, { types, send, coupon }: Option) {
+  const points = types === 'integral'
+  const leg: Leg = points
+    ? { from: 'points', to: fundOf(me, 'integral'), amount: send * 100 }
+    : { from: 'income', to: fundOf(me, 'money'), amount: send * 100 }
+  book(`recharge gift ${id}`, [leg], { title: '充值赠送', cause: '奖励' })
+  for (const offer of coupon) receive(me, offer)
+}

@@ -1,0 +1,85 @@
+import { randomInt } from 'node:crypto'
+import { gatewayAnswer, payResult } from '@/api/pay'
+import { empty, type Id } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { now } from '~/clock'
+import { refuse } from '~/core'
+import { balance, fundOf } from './ledger'
+import { arrived, begin, tradeOf } from './payments'
+
+/** The codes that members show to pay from their balance. */
+const shown = new Map<string, { member: Member; until: number }>()
+export function paymentCode(member: Member) {
+  const code = `28${randomInt(1e8, 1e9)}${randomInt(1e6, 1e7)}`
+  shown.set(code, { member, until: now() + 120 })
+  return code
+}
+
+type Gateway = 'wechat' | 'alipay'
+const CODES: [Gateway, RegExp][] = [
+  ['wechat', /^1[0-5]\d{16}$/],
+  ['alipay', /^(2[5-9]|30)\d{14,22}$/],
+]
+/** Larger amounts are confirmed on the payer's own phone, which takes a moment: when it is done, by attempt. */
+const confirmed = new Map<string, number>()
+const LARGE = 1000_00
+const MOMENT = 8
+
+/** What a gateway says of an attempt, to the scan or when asked later. */
+function told(gateway: Gateway, state: 'arrived' | 'closed' | undefined, later: boolean): Partial<typeof payResult> {
+  const paid = state === 'arrived'
+  if (gateway === 'alipay') {
+    const code = paid ? '10000' : state ? '40004' : '10003'
+    const response = {
+      code,
+      sub_msg: paid ? '' : state ? '交易已撤销' : '等待对方付款',
+      trade_status: paid ? 'TRADE_SUCCESS' : '',
+    }
+    const data = { [later ? 'alipay_trade_query_response' : 'alipay_trade_pay_response']: response }
+    return { is_alipay_code: 1, data }
+  }
+  const [trade_state, text] = paid
+    ? ['SUCCESS', '']
+    : state
+      ? ['REVOKED', '支付已撤销']
+      : ['USERPAYING', '等待对方输入支付密码']
+  const said = later
+    ? { result_code: 'SUCCESS', trade_state, trade_state_desc: text }
+    : { result_code: paid ? 'SUCCESS' : 'FAIL', err_code: paid ? '' : trade_state, err_code_des: text }
+  return { is_wx_code: 1, data: { ...empty(gatewayAnswer), return_code: 'SUCCESS', ...said } }
+}
+
+/** Takes what is due from whoever shows this code. */
+export function charge(me: Member, id: Id, { pay_id, code }: { pay_id: Id; code: string }): typeof payResult {
+  const payer = shown.get(code)
+  const gateway = CODES.find(([, codes]) => codes.test(code))?.[0]
+  if (!gateway || (payer && payer.until < now())) refuse('付款码无效或已过期，请重新扫码')
+  const { trade, due, answer } = begin(me, id, { pay_id })
+  if (payer) {
+    const purse = fundOf(payer.member, 'money')
+    if (balance(purse) < due) refuse('对方余额不足')
+    shown.delete(code)
+    arrived(trade.no, purse)
+    return { ...answer, is_pay: 1 }
+  }
+  if (due > LARGE) confirmed.set(trade.no, now() + MOMENT)
+  else arrived(trade.no)
+  return { ...answer, oid: trade.no, ...told(gateway, trade.state, false) }
+}
+
+/** How an attempt stands with its gateway. */
+export function ask(me: Member, gateway: Gateway, no: string): typeof payResult {
+  const trade = tradeOf(me, no)
+  const time = confirmed.get(no)
+  if (!trade.state && time && time <= now()) arrived(no)
+  const [{ of }] = trade.parts as [(typeof trade.parts)[number]]
+  return { ...empty(payResult), id: of.id, types: of.types, oid: no, ...told(gateway, trade.state, true) }
+}
+
+/** Money that comes later goes back. The order stays the one to pay. */
+export function revoke(me: Member, no: string) {
+  const trade = tradeOf(me, no)
+  if (trade.state === 'arrived') refuse('订单已支付，无法撤销')
+  trade.state = 'closed'
+  return { id: 0 }
+}

@@ -1,0 +1,85 @@
+import type { settlementRecord, withdrawInfo } from '@/api/pay'
+import { withdrawalAccount } from '@/api/user'
+import { afterFees, fen, yuan } from '@/domain/money'
+import { empty } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { at } from '~/alarms'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { newId, perMember } from '~/rows'
+import { amountOf, fundIn, kindsOf } from './funds'
+import { book, type Fund, fundOf, held, type Leg, legsOf, reversed } from './ledger'
+
+/** Where somebody's money is paid to. */
+export const payoutAccounts = perMember(({ id }) => ({
+  ...empty(withdrawalAccount),
+  ...(id <= 2 && {
+    bank_card: '6222021202000000426',
+    bank_name: id === 1 ? '顾小满' : '岳长河',
+    bank: '中国工商银行',
+    bank_province: '浙江省',
+    bank_city: '杭州市',
+    bank_network: '拱宸桥支行',
+  }),
+}))
+function payouts(me: Member) {
+  const { wechat, alipay, bank_card } = payoutAccounts(me)
+  return [
+    { title: '微信', value: wechat },
+    { title: '支付宝', value: alipay },
+    { title: '网银', value: bank_card },
+  ]
+}
+const WITHDRAWABLE: Fund[] = ['money', 'amount', 'supply', 'wages']
+const FOR_WAGES = '网银'
+/** In thousandths; both are taken. */
+const FEES = { ye_fee: 6, gys_fee: 2 }
+
+export const withdrawalTerms = (me: Member): typeof withdrawInfo => ({
+  ...FEES,
+  balance: kindsOf(me, WITHDRAWABLE),
+  txzczh: payouts(me),
+  wages_tx_types: FOR_WAGES,
+  ye_help: '手续费从结算金额中扣除。工资只能结算到银行账户。',
+  button_text: '',
+})
+
+/** So long it takes, in seconds. */
+const REVIEW = 2 * HOUR
+
+type Withdrawal = typeof settlementRecord & { id: number }
+export const withdrawals = perMember(() => [] as Withdrawal[])
+
+/** Takes money out of a fund. It is held until somebody has looked at it. */
+export function withdraw(me: Member, form: { money: string; pay: string; iden: string }) {
+  const fund = fundIn(me, WITHDRAWABLE, form.iden)
+  const { title } = payouts(me).find(({ title, value }) => title === form.pay && value) ?? refuse('请先设置结算账户')
+  if (fund === 'wages' && title !== FOR_WAGES) refuse('工资只能结算到银行账户')
+  const amount = amountOf(form.money)
+  const id = newId()
+  const oid = `W${now()}${id}`
+  const leg = { from: fundOf(me, fund), to: held(id), amount }
+  book(`withdraw ${id}`, [leg], { title: `结算到${title}`, cause: '提现', oid })
+  const real_money = yuan(afterFees(amount, FEES.ye_fee, FEES.gys_fee))
+  const row = { id, oid, status: '审核中', money: yuan(amount), real_money, pay: title, created_time: now() }
+  withdrawals(me).unshift(row)
+  at(now() + REVIEW, id, () => payOut(row))
+  return row
+}
+
+/** The bank gets what is left of it after the fees. */
+export function payOut(row: Withdrawal) {
+  const { id, oid } = row
+  const real = fen(row.real_money)
+  const legs: Leg[] = [
+    { from: held(id), to: 'outside', amount: real },
+    { from: held(id), to: 'income', amount: fen(row.money) - real },
+  ]
+  if (book(`withdrawn ${id}`, legs, { title: '结算成功', cause: '提现', oid })) row.status = '结算成功'
+}
+/** All of it comes back. */
+export function turnDown(row: Withdrawal) {
+  const { id, oid } = row
+  const legs = reversed(legsOf(`withdraw ${id}`))
+  if (book(`withdrawn ${id}`, legs, { title: '结算退回', cause: '退款', oid })) row.status = '退款成功'
+}
