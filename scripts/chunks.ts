@@ -1,4 +1,4 @@
-/** How the built app is cut into files: on a phone each further request costs more than its bytes. */
+/** How the built app is cut into files, and what is asked for early: on a phone each further request costs more than its bytes. */
 import type { Plugin, Rolldown } from 'vite'
 
 /**
@@ -11,6 +11,19 @@ export const groups = [
   { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/]+\.vue$/ },
   { name: 'forms', test: /\/components\/form\/[^/]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
+
+/** Buttons say which page their click opens, so that touching one already fetches its file: see `pages.ts`. */
+export const touch: Plugin = {
+  name: 'touch',
+  apply: 'build',
+  enforce: 'pre',
+  transform: (code, id) =>
+    id.endsWith('.vue')
+      ? code
+          .replace(/@click="[^"]*('\/pages\/[\w/]+')[^"]*"/g, '$& :data-opens="$1"')
+          .replace(/@click="\$t\.gotoLink\(([\w.]+)\)"/g, '$& :data-opens="$1"')
+      : undefined,
+}
 
 /** Pages on which the app is entered. Their files are asked for together with the start-up script. */
 const DOORS = [

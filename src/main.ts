@@ -10,8 +10,9 @@ import { fetchFront } from './common/start/front'
 import { begin } from './common/start/start'
 import { $configInfo } from './config'
 import * as dev from './dev'
-import { loadPage, notOpened, prefetchPages } from './pages'
+import { fetchAhead, loadPage, notOpened } from './pages'
 import failure from './pages/failure.vue'
+import opening from './pages/opening.vue'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
 import './styles/main.css'
@@ -31,11 +32,12 @@ const options: Options = {
   guard,
   failed: notOpened,
   failure,
+  opening,
 }
 const engine = start(__DEV_PAGES__ ? dev.extended(options) : options)
 if (!consentMissing()) fetchFront()
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other
 app.mount('#app')
-void engine.first().then(engine.settled).then(prefetchPages)
+void engine.first().then(engine.settled).then(fetchAhead)
 if (!consentMissing()) begin()

@@ -1,5 +1,6 @@
 import type { Component } from 'vue'
-import type { Address } from '@/engine/address'
+import { top } from '@/engine'
+import { type Address, parse } from '@/engine/address'
 import { sayOffline } from './common/popups/offline'
 import { $configInfo } from './config'
 
@@ -11,14 +12,34 @@ export async function loadPage(path: string): Promise<Component> {
   return (await load()).default
 }
 
-/** Fetches ahead what is tapped first: the tabs and a product. */
-export const prefetchPages = () =>
-  Promise.allSettled([...$configInfo.tabbarList, '/pages/shop/shopdetail/shopdetail'].map(loadPage))
+/**
+ * Once the first screen is complete: fetches what is tapped first, the tabs and a product, and from then on the page of
+ * each button that is touched. Its file is on the way before the finger has left.
+ */
+export async function fetchAhead() {
+  await Promise.allSettled(picturesInView().map((picture) => picture.decode()))
+  addEventListener('pointerdown', ({ target }) => {
+    const { opens } = (target as Element).closest<HTMLElement>('[data-opens]')?.dataset ?? {}
+    if (opens) fetchPage(parse(opens).path)
+  })
+  for (const path of [...$configInfo.tabbarList, '/pages/shop/shopdetail/shopdetail']) fetchPage(path)
+}
+/** Whoever opens the page is told when it can't be had. */
+const fetchPage = (path: string) => void files[`.${path}.vue`]?.().catch(() => {})
 
-/** A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page. */
+function picturesInView() {
+  const inView = ({ left, right, top, bottom }: DOMRect) =>
+    left < innerWidth && right > 0 && top < innerHeight && bottom > 0
+  return [...document.images].filter((picture) => inView(picture.getBoundingClientRect()))
+}
+
+/**
+ * A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page.
+ * One that stands there already, without its content, says by itself what is wrong.
+ */
 export async function notOpened({ fullPath }: Address) {
   if (await released()) location.assign(fullPath)
-  else sayOffline()
+  else if (top()?.fullPath !== fullPath) sayOffline()
 }
 
 /** Whether the server has another version of the app by now. */

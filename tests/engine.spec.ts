@@ -297,6 +297,34 @@ test.describe('a page file', () => {
     await expect(page.locator('.page[data-path="/dev/apart"][data-state=settled]')).toBeVisible()
   })
 
+  test('that is slow comes after its page, which has slid in with the way back', async ({ page }) => {
+    await start(page, 'a')
+    let arrive = () => {}
+    const held = new Promise<void>((resolve) => {
+      arrive = resolve
+    })
+    await page.route('**/apart*', (route) => held.then(() => route.continue()))
+    await page.evaluate(() => bench.open('/dev/apart'))
+    await page.getByLabel('返回').click()
+    expect(await stack(page)).toBe('a')
+    await page.evaluate(() => bench.open('/dev/apart'))
+    expect(await page.evaluate(() => bench.top()?.phase)).toBe('busy')
+    arrive()
+    await expect(page.getByText('hold back: shown ready')).toBeVisible()
+  })
+
+  test('that fails late leaves its page with another try', async ({ page }) => {
+    await start(page, 'a')
+    await page.route('**/apart*', (route) => setTimeout(() => route.abort(), 300))
+    await page.evaluate(() => bench.open('/dev/apart'))
+    await expect(page.getByText('加载失败')).toBeVisible()
+    await page.unroute('**/apart*')
+    await page.getByText('重新加载').click()
+    await expect(page.getByText('hold back: shown ready')).toBeVisible()
+    await perform(page, 'Back')
+    await expect.poll(() => stack(page)).toBe('a')
+  })
+
   test('that is gone since a new release starts the app anew', async ({ page }) => {
     await start(page, 'a')
     await page.route('**/apart*', (route) => route.fulfill({ status: 404 }), { times: 1 })
