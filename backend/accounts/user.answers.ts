@@ -1,6 +1,7 @@
 import { footPrint, getUser } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
 import { isIdCard } from '@/domain/person'
+import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { timeText } from '@/domain/time'
 import type { Provider } from '@/platform/signin'
@@ -182,7 +183,7 @@ export default answers(getUser, {
   },
   moneyExchangeCoupon: ({ id }, { me }) => {
     const offer = offerFor(me, id, 2)
-    return bill(me, offer.title, offer.jf_change, () => receive(me, offer))
+    return bill(me, offer.title, offer.jf_change, () => receive(me, offer), { kind: KIND.coupon })
   },
 
   // ---- footprints and feedback

@@ -37,6 +37,7 @@ test('the cash flow tells every change with what was there afterwards', () => {
     { from: 'points', to: points, amount: 3000_00, title: '兑入' },
   ]
   book('b', exchange, { ...about, title: '兑出' })
+  exchange.push({ from: money, to: 'income', amount: 1_00 }) // whoever has booked it goes on with the list
   expect(movementsOf(me).map(({ title, fund, amount, balance }) => [title, fund, amount, balance])).toEqual([
     ['兑出', 'money', -30_00, 50_00],
     ['兑入', 'integral', 3000_00, 3000_00],

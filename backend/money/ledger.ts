@@ -110,7 +110,7 @@ export function book(key: string | string[], legs: Leg[], about: About): boolean
     else balances.set(account, amount)
   }
   const id = newId()
-  const entry = { ...about, id, oid: about.oid ?? `J${now()}${id}`, time: now(), legs }
+  const entry = { ...about, id, oid: about.oid ?? `J${now()}${id}`, time: now(), legs: [...legs] }
   for (const one of keys) entries.set(one, entry)
   return true
 }

@@ -9,6 +9,7 @@ import type { Member } from '~/accounts/members'
 import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
+import { payable, place, type Wanted } from '~/orders/placing'
 import { newId } from '~/rows'
 import { type Account, balance, book, type Cause, fundOf, held, type Leg, reversed } from './ledger'
 
@@ -55,7 +56,7 @@ interface Bill {
   waits?: (channel: string) => void
   paid?: (channel: string) => void
 }
-/** Makes something payable that has a list of its own; answers the id that the cashier is opened with. */
+/** Makes something payable that is no order but has a list of its own; answers the id that the cashier is opened with. */
 export function expectMoney({ id = newId(), to = 'income', cause = '收入', waits, paid, ...about }: Bill) {
   const bill = {
     id,
@@ -83,9 +84,12 @@ export function expectMoney({ id = newId(), to = 'income', cause = '收入', wai
   return String(id)
 }
 
-/** For something that is no goods, such as a level. */
-export const bill = (payer: Member, title: string, money: Yuan, paid: Bill['paid'], to?: Account) =>
-  expectMoney({ payer, title, money: fen(money), paid, to })
+/** An order for something that is no goods, such as a level. */
+export function bill(payer: Member, title: string, money: Yuan, then: Wanted['then'], more: Partial<Wanted> = {}) {
+  const [price, kind] = [fen(money), more.kind ?? KIND.fee]
+  const lines = [{ title, price, number: 1, types: kind }]
+  return String(place({ uid: payer.id, kind, money: price, lines, then, ...more }).id)
+}
 
 // ---- several orders paid at once
 
@@ -100,9 +104,10 @@ export function joint(orders: { id: number }[]) {
   return id
 }
 const billBy = (oid: Id) => [...bills.values()].find((bill) => bill.oid === oid)
-/** What somebody pays under an id, or a number. */
+/** What somebody pays under an id; what is no order also under its number. */
 export function payablesOf(me: Member, id: Id) {
-  const found = (joints.get(Number(id)) ?? [Number(id)]).flatMap((one) => bills.get(one) ?? billBy(id) ?? [])
+  const ids = joints.get(Number(id)) ?? [Number(id)]
+  const found = ids.flatMap((one) => payable(one) ?? bills.get(one) ?? billBy(id) ?? [])
   const own = found.filter(({ payer }) => payer === me)
   return own.length ? own : refuse('订单不存在')
 }

@@ -1,5 +1,6 @@
 import { activityInfo } from '@/api/page'
 import { fen, yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
 import { fromJson } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { DAY, HOUR, now } from '~/clock'
@@ -41,11 +42,13 @@ export function preview({ id, select_date, friends }: SignUp) {
 }
 export function signUp(me: Member, form: SignUp) {
   const { people, sum_money } = preview(form)
-  const { title, signedUp, people: places } = outing(form.id)
+  const { title, piclink, money, signedUp, people: places } = outing(form.id)
   if (!people.length) refuse('请添加报名者')
   if (signedUp.length + people.length > places) refuse('报名人数已满')
   const join = () => void signedUp.push(...people.map(() => ({ id: newId() })))
-  if (fen(sum_money)) return bill(me, title, sum_money, join)
-  join()
-  return `/pages/sub/activity/activity_detail?id=${form.id}`
+  const kind = KIND.activity
+  const line = { title, piclink, price: fen(money), number: people.length, types: kind, sku_cn: form.select_date }
+  const more = { sum_number: people.length, friends: JSON.stringify(people) }
+  const id = bill(me, title, sum_money, join, { kind, lines: [line], more })
+  return fen(sum_money) ? id : `/pages/sub/activity/activity_detail?id=${form.id}`
 }

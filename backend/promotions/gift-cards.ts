@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { giftCardItem, giftCardOrderInfo, myGiftCardItem, sendGiftCardInfo } from '@/api/product'
 import { fen, yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
 import { type Member, profileOf } from '~/accounts/members'
 import { ago, DAY, now } from '~/clock'
 import { refuse } from '~/core'
@@ -59,13 +60,12 @@ function issue(me: Member, { title, price, piclink }: typeof giftCardItem, numbe
 export function buyCards(me: Member, id: string, number: number) {
   if (!Number.isInteger(number) || number < 1 || number > 99) refuse('请选择购买数量')
   const card = findRow(giftCards, id)
-  return bill(
-    me,
-    card.title,
-    yuan(fen(card.price) * number),
-    (channel) => void cardsOf(me).unshift(...issue(me, card, number, channel)),
-    'cards',
-  )
+  const { title, piclink } = card
+  const price = fen(card.price)
+  const kind = KIND.giftCard
+  const issued = (pay: string) => void cardsOf(me).unshift(...issue(me, card, number, pay))
+  const lines = [{ title, piclink, price, number, types: kind }]
+  return bill(me, title, yuan(price * number), issued, { kind, lines, payee: 'cards' })
 }
 export const cardOrder = (me: Member, id: string) => findRow(ordersOf(me), id)
 
