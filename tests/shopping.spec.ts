@@ -24,3 +24,27 @@ test('a shopper searches, chooses a specification and has the product in the car
   await page.getByRole('searchbox').tap()
   await expect(page.getByRole('button', { name: '草莓礼盒' })).toBeVisible()
 })
+
+for (const [what, list, title, request] of [
+  ['a product', '/pages/shop/shoplist/shoplist?cate_id=1011', '头戴降噪耳机', '**/product/info'],
+  ['an article', '/pages/news/newsbigs/newsbigs', '空调多久洗一次', '**/news/news_info'],
+] as const)
+  test(`${what} begins with what its row has shown, and nothing moves when the rest comes`, async ({ page }) => {
+    let answer = () => {}
+    const held = new Promise<void>((done) => {
+      answer = done
+    })
+    await page.route(request, async (route) => {
+      await held
+      await route.continue()
+    })
+    await page.goto(list)
+    await page.getByText(title).first().tap()
+    const name = page.getByRole('heading', { name: title, level: 1 }).last()
+    await expect(name).toBeVisible()
+    const before = await name.boundingBox()
+    await expect(page.locator('.ghosts')).toBeVisible()
+    answer()
+    await expect(page.locator('.ghosts')).toBeHidden()
+    expect(await name.boundingBox()).toEqual(before)
+  })
