@@ -1,5 +1,6 @@
 import { fen, yuan } from '@/domain/money'
 import { type Member, memberById } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { ago, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { newId } from '~/rows'
@@ -106,14 +107,28 @@ export function book(key: string | string[], legs: Leg[], about: About): boolean
     }
   for (const [account, amount] of left) {
     const purse = purseOf(account)
-    if (purse) purse.member[purse.fund] = yuan(amount)
-    else balances.set(account, amount)
+    const gain = amount - balance(account)
+    if (!purse) balances.set(account, amount)
+    else {
+      const { member, fund } = purse
+      member[fund] = yuan(amount)
+      if (gain > 0 && fund !== 'integral' && about.cause !== '其他') announce(member, fund, gain, about)
+    }
   }
   const id = newId()
   const entry = { ...about, id, oid: about.oid ?? `J${now()}${id}`, time: now(), legs: [...legs] }
   for (const one of keys) entries.set(one, entry)
   return true
 }
+
+const announce = (member: Member, fund: Fund, gain: number, { title, remark }: About) =>
+  tell(
+    member,
+    '资金变动',
+    `${FUNDS[fund]}到账 ${yuan(gain)} 元`,
+    remark ? `${title}：${remark}` : title,
+    `/pages/pay/cashflow/cashflow?iden=${fund}`,
+  )
 
 /** The legs of an entry; none when it wasn't booked. */
 export const legsOf = (key: string) => entries.get(key)?.legs ?? []
