@@ -69,11 +69,17 @@ async function code<C extends Component>(popup: C | (() => Promise<{ default: C 
   }
 }
 
-const dialog = () => import('./confirm-dialog.vue')
-const choiceSheet = () => import('./choice-sheet.vue')
+/** Pop-ups that the pages seen so far may open. */
+const likely = new Set<() => Promise<unknown>>()
+/** `show(ahead(…))`, named beside the page: the pop-up is fetched while the page is being read, and opens without waiting. */
+export function ahead<L extends () => Promise<unknown>>(popup: L) {
+  likely.add(popup)
+  return popup
+}
+export const prefetch = () => Promise.allSettled([...likely].map((popup) => popup()))
 
-/** Fetches what nearly every page may ask for, so that its first opening doesn't wait. */
-export const prefetch = () => Promise.allSettled([dialog(), choiceSheet()])
+const dialog = ahead(() => import('./confirm-dialog.vue'))
+const choiceSheet = ahead(() => import('./choice-sheet.vue'))
 
 export interface Question {
   /** Default "温馨提示". */
