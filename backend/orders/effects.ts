@@ -25,7 +25,7 @@ function taken(order: Order, by?: Member) {
 function cancelled(order: Order, by?: Member) {
   order.due = fen(0)
   const fee = by?.id === order.uid ? fen(order.more.door_price ?? 0) : 0
-  refund(order, allRows(order), { worth: fee })
+  refund(order, allRows(order), fee)
   giveBack(order.lines.filter(({ back }) => back !== RETURN.refunded))
   if (order.coupon) giveCouponBack(memberById(order.uid)!, order.coupon)
 }

@@ -109,7 +109,8 @@ export function cut(amount: number, weights: number[]): number[] {
 
 /** What of some legs belongs to some rows. */
 function portion(order: Bought, legs: Leg[], rows: number[]): Leg[] {
-  const weights = [...order.lines.map(({ price, number }) => price * number), order.freight]
+  const unit = order.kind === KIND.points ? 100 : 1 // those are priced in hundredths of a point, which is worth a cent
+  const weights = [...order.lines.map(({ price, number }) => (price * number) / unit), order.freight]
   const all = allRows(order)
   return legs.map((leg) => {
     const parts = cut(leg.amount, weights)
@@ -117,8 +118,8 @@ function portion(order: Bought, legs: Leg[], rows: number[]): Leg[] {
   })
 }
 
-/** Lets so many cents of what would go to the buyer go elsewhere. */
-function withhold(legs: Leg[], cents: number, to: Account): Leg[] {
+/** Keeps so many cents of what would go to the buyer. */
+function withhold(legs: Leg[], cents: number): Leg[] {
   let left = cents
   return legs.flatMap((leg) => {
     const kept = leg.to === 'income' || !leg.from.startsWith('held ') ? 0 : Math.min(leg.amount, left)
@@ -126,7 +127,7 @@ function withhold(legs: Leg[], cents: number, to: Account): Leg[] {
     return kept
       ? [
           { ...leg, amount: leg.amount - kept },
-          { ...leg, to, amount: kept },
+          { ...leg, to: 'income', amount: kept },
         ]
       : leg
   })
@@ -139,27 +140,23 @@ const claimed = ({ id }: Bought) => [...legsOf(`claim ${id} points`), ...legsOf(
 
 /**
  * What comes back for some rows, each the way it was paid. Their share of what was claimed for the order goes back too;
- * what has been spent of it by now comes off the money. `worth`: what else comes off, such as coupons already used.
- * `fee`: what stays held, to be settled.
+ * what has been spent of it by now comes off the money. `less`: what else comes off, such as a fee.
  */
-export function wayBack(order: Bought, rows = allRows(order), { worth = 0, fee = 0 } = {}): Leg[] {
+export function wayBack(order: Bought, rows = allRows(order), less = 0): Leg[] {
   const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
+  let spent = 0
   const rewards = reversed(portion(order, claimed(order), open)).map((leg) => {
     const amount = Math.min(leg.amount, balance(leg.from))
-    const cents = (leg.amount - amount) / (leg.to === 'points' ? 100 : 1) // a point is worth a cent
-    return { ...leg, amount, cents }
+    spent += (leg.amount - amount) / (leg.to === 'points' ? 100 : 1)
+    return { ...leg, amount }
   })
-  const spent = rewards.reduce((sum, { cents }) => sum + cents, 0)
-  const money = reversed(portion(order, order.paid, open))
-  return [
-    ...withhold(withhold(money, fee, held(order.id)), Math.ceil(spent) + worth, 'income'),
-    ...rewards.map(({ cents, ...leg }) => leg),
-  ].filter(({ amount }) => amount)
+  const money = withhold(reversed(portion(order, order.paid, open)), Math.ceil(spent) + less)
+  return [...money, ...rewards].filter(({ amount }) => amount)
 }
 
 /** Gives back what belongs to some rows, each once. */
-export function refund(order: Bought, rows = allRows(order), but: Parameters<typeof wayBack>[2] = {}) {
+export function refund(order: Bought, rows = allRows(order), less = 0) {
   const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
   const keys = open.map((row) => `refund ${order.id} ${row}`)
-  return open.length > 0 && book(keys, wayBack(order, open, but), aboutOf(order, '退款', '退款'))
+  return open.length > 0 && book(keys, wayBack(order, open, less), aboutOf(order, '退款', '退款'))
 }
