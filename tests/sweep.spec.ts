@@ -84,6 +84,9 @@ function faults() {
     return hit && arrow.contains(hit)
   })
   if (!back && !page.querySelector('[data-tabbar]')) found.push('no way back')
+  const named = (button: HTMLElement) => button.ariaLabel || button.textContent?.trim()
+  const nameless = [...page.querySelectorAll('button')].find((button) => seen(button) && !named(button))
+  if (nameless) found.push(`a button without a name: ${nameless.className}`)
   if ((window as { __hit?: number }).__hit) found.push('a script ran')
   const links = [...document.querySelectorAll('[href], iframe[src], [action]')]
   if (links.some((link) => /^\s*javascript:/i.test(link.getAttribute('href') ?? link.getAttribute('src') ?? '')))

@@ -16,13 +16,14 @@ export async function drawPoster(layout: PosterLayout): Promise<Answer<string>> 
 }
 
 const SHARPNESS = 2
-const INK = '#1a1a1a'
-const family = (kind: 'sans' | 'figure') =>
-  getComputedStyle(document.documentElement).getPropertyValue(`--font-${kind}`)
+const token = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(`--${name}`)
+const family = (kind: 'sans' | 'figure') => token(`font-${kind}`)
+/** A colour of the app by its name. */
+type Shade = 'ink' | 'ink-3' | 'ink-4' | 'line' | 'fill' | 'price'
 
 interface TextLook {
   size: number
-  color?: string
+  color?: Shade
   weight?: number
   /** Room for a line. What doesn't fit into `lines` of them ends in "…". */
   width?: number
@@ -39,7 +40,7 @@ class Sheet {
 
   /** Answers the height of the last line. */
   text(text: string, x: number, y: number, look: TextLook) {
-    const { size, color = INK, weight = 400, width = this.width - x, lines = 1 } = look
+    const { size, color = 'ink', weight = 400, width = this.width - x, lines = 1 } = look
     const font = `${weight} ${size}px ${family('sans')}`
     this.pen.font = font
     const rows = wrap(text, lines, (row) => this.pen.measureText(row).width <= width)
@@ -50,19 +51,20 @@ class Sheet {
   /** An amount with its sign, whole yuan larger than the rest; answers its right edge. */
   price(text: string, x: number, y: number, size: number) {
     for (const part of text.split(/(\.\d+|\d+)/))
-      x = this.write(part, x, y, `600 ${/^\d/.test(part) ? size : size * 0.6}px ${family('figure')}`, '#e0310c')
+      x = this.write(part, x, y, `600 ${/^\d/.test(part) ? size : size * 0.6}px ${family('figure')}`, 'price')
     return x
   }
 
   /** A former price. */
   struck(text: string, x: number, y: number, size: number) {
-    const end = this.write(text, x, y, `500 ${size}px ${family('figure')}`, '#999999')
-    this.box(x, y - size * 0.36, end - x, 1, '#999999')
+    const end = this.write(text, x, y, `500 ${size}px ${family('figure')}`, 'ink-4')
+    this.box(x, y - size * 0.36, end - x, 1, 'ink-4')
   }
 
-  box(x: number, y: number, width: number, height: number, color: string) {
+  box(x: number, y: number, width: number, height: number, color: Shade) {
+    const fill = token(`color-${color}`)
     this.steps.push(() => {
-      this.pen.fillStyle = color
+      this.pen.fillStyle = fill
       this.pen.fillRect(x, y, width, height)
     })
   }
@@ -80,7 +82,7 @@ class Sheet {
       pen.beginPath()
       pen.roundRect(x, y, width, height, radius)
       pen.clip()
-      pen.fillStyle = '#f6f6f6'
+      pen.fillStyle = token('color-fill')
       pen.fillRect(x, y, width, height)
       if (image) {
         const scale = Math.max(width / image.width, height / image.height)
@@ -97,7 +99,7 @@ class Sheet {
     const dot = size / count
     for (const [row, cells] of data.entries())
       for (const [column, dark] of cells.entries())
-        if (dark) this.box(x + column * dot, y + row * dot, dot + 0.2, dot + 0.2, '#000') // no light seams between dots
+        if (dark) this.box(x + column * dot, y + row * dot, dot + 0.2, dot + 0.2, 'ink') // no light seams between dots
   }
 
   async finish(height: number) {
@@ -111,12 +113,13 @@ class Sheet {
     return this.canvas.toDataURL('image/jpeg', 0.92)
   }
 
-  private write(text: string, x: number, y: number, font: string, color: string) {
+  private write(text: string, x: number, y: number, font: string, color: Shade) {
     this.pen.font = font
     const end = x + this.pen.measureText(text).width
+    const fill = token(`color-${color}`)
     this.steps.push(() => {
       this.pen.font = font
-      this.pen.fillStyle = color
+      this.pen.fillStyle = fill
       this.pen.fillText(text, x, y)
     })
     return end

@@ -22,7 +22,6 @@ interface Sharer {
 }
 
 const EDGE = 20
-const GREY = '#737373'
 
 /** Picture, title, a second line, and below a hairline who shares it. */
 export const sharePoster =
@@ -38,13 +37,13 @@ export const sharePoster =
       const end = sheet.price(money.map((amount) => `￥${yuan(amount)}`).join(' ~ '), EDGE - 3, y, 30)
       if (former > 0) sheet.struck(`原价￥${yuan(former)}`, money.length ? end + 11 : EDGE, y, 16)
     } else if (info.introduction)
-      y = sheet.text(info.introduction, EDGE, y + 32, { size: 17, color: GREY, width, lines: 2 })
+      y = sheet.text(info.introduction, EDGE, y + 32, { size: 17, color: 'ink-3', width, lines: 2 })
     y += 24
-    sheet.box(EDGE, y, width, 1, '#efefef')
+    sheet.box(EDGE, y, width, 1, 'line')
     sheet.picture(sharer.avatar, EDGE, y + 32, 50, 50, 25)
     const names = { width: sheet.width - 200 }
     sheet.text(sharer.nickname, 82, y + 53, { size: 17, weight: 500, ...names })
-    sheet.text(sharer.username, 82, y + 76, { size: 15, color: GREY, ...names })
+    sheet.text(sharer.username, 82, y + 76, { size: 15, color: 'ink-3', ...names })
     sheet.code(info.shareUrl || sharer.shareUrl, sheet.width - EDGE - 80, y + 17, 80)
     return y + 117
   }
