@@ -35,7 +35,10 @@ export const dismissKey: InjectionKey<() => void> = Symbol('dismiss')
 
 let last = 0
 
-/** Opens a pop-up and answers what it gives with its `close` event; nothing when it is dismissed or its page ends. */
+/**
+ * Opens a pop-up and answers what it gives with its `close` event; nothing when it is dismissed or its page ends. Its
+ * first heading names it. A field with `autofocus` begins with the keyboard, if the pop-up is imported with its page.
+ */
 export async function show<C extends Component>(
   popup: C | (() => Promise<{ default: C }>),
   props: Omit<PropsOf<C>, 'onClose'> = {} as PropsOf<C>,

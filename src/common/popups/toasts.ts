@@ -5,7 +5,7 @@ import { type Page, top } from '@/engine'
 export interface Toast {
   title?: string
   icon?: 'none' | 'success' | 'error'
-  /** Milliseconds; 1500 when not given. */
+  /** Milliseconds; when not given, as long as the text takes to be read. */
   duration?: number
   /** Called when the toast has stood for `duration`, or for 500 ms when none is given; not when its page has ended. */
   success?: () => void
@@ -17,12 +17,13 @@ let ending: ReturnType<typeof setTimeout> | undefined
 
 export function toast(what: string | Toast = '') {
   const now = typeof what === 'string' ? { title: what } : what
-  const { title, icon = 'none', duration, success } = now
+  const { title = '', icon = 'none', duration, success } = now
+  const reading = 1500 + 60 * Math.max(title.length - 15, 0)
   clearTimeout(ending)
   message.value = title || icon !== 'none' ? now : undefined
   ending = setTimeout(() => {
     message.value = undefined
-  }, duration ?? 1500)
+  }, duration ?? reading)
   if (success) top()?.timer(success, duration ?? 500, false)
 }
 
