@@ -1,10 +1,11 @@
-import type { cashFlowRow, fundKind, fundMoveRecord } from '@/api/pay'
+import type { billDetail, cashFlowRow, fundKind, fundMoveRecord } from '@/api/pay'
 import { afterFees, fen, isAmount, yuan } from '@/domain/money'
 import { timeText } from '@/domain/time'
 import { type Member, memberById } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse } from '~/core'
-import { newId, perMember } from '~/rows'
+import { orders } from '~/orders/orders'
+import { findRow, newId, perMember, pickFields } from '~/rows'
 import { type Account, balance, book, type Cause, FUNDS, type Fund, fundOf, type Leg, movementsOf } from './ledger'
 
 /** The funds that somebody has; most of them only come with a role. */
@@ -54,6 +55,17 @@ export const cashFlow = (me: Member, { iden, style, time, types, case: nth }: Fi
       oid_cn: cause,
       ly_nickname: '',
     }))
+
+/** One movement, with the first product of its order. */
+export function billOf(me: Member, id: string): typeof billDetail {
+  const row = findRow(cashFlow(me, {}), id)
+  const order = orders.get(movementsOf(me).find((one) => one.id === row.id)?.order ?? 0)
+  const [line] = order?.lines ?? []
+  return {
+    ...row,
+    order: order && line ? { ...pickFields(line, { pid: 0, piclink: '', title: '' }), id: order.id } : null,
+  }
+}
 
 /** What came (1) or went (2). Points are no money: they only count among themselves. */
 export const sumOf = (rows: (typeof cashFlowRow)[], types: 1 | 2, iden: string) =>

@@ -3,8 +3,9 @@ import { checkPassword } from '~/accounts/accounts'
 import { byAccount, type Member, profileOf } from '~/accounts/members'
 import { now } from '~/clock'
 import { answers, refuse } from '~/core'
-import { findRow, paged } from '~/rows'
+import { paged } from '~/rows'
 import {
+  billOf,
   cashFlow,
   exchange,
   GIVING,
@@ -66,7 +67,7 @@ export default answers(getPay, {
   },
   getCashFlowList: ({ page, page_size, ...filter }, { me }) => paged(cashFlow(me, filter), { page, page_size }),
   getStaffWagesLists: ({ page, page_size, ...filter }, { me }) => paged(cashFlow(me, filter), { page, page_size }),
-  getCashRunningDetails: ({ id }, { me }) => ({ ...findRow(cashFlow(me, {}), id), order: null }),
+  getCashRunningDetails: ({ id }, { me }) => billOf(me, id),
 
   // ---- to another member, to another fund
 

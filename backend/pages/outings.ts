@@ -47,7 +47,15 @@ export function signUp(me: Member, form: SignUp) {
   if (signedUp.length + people.length > places) refuse('报名人数已满')
   const join = () => void signedUp.push(...people.map(() => ({ id: newId() })))
   const kind = KIND.activity
-  const line = { title, piclink, price: fen(money), number: people.length, types: kind, sku_cn: form.select_date }
+  const line = {
+    pid: 0,
+    types: kind,
+    title,
+    piclink,
+    price: fen(money),
+    number: people.length,
+    sku_cn: form.select_date,
+  }
   const more = { sum_number: people.length, friends: JSON.stringify(people) }
   const id = bill(me, title, sum_money, join, { kind, lines: [line], more })
   return fen(sum_money) ? id : `/pages/sub/activity/activity_detail?id=${form.id}`

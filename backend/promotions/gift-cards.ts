@@ -64,7 +64,7 @@ export function buyCards(me: Member, id: string, number: number) {
   const price = fen(card.price)
   const kind = KIND.giftCard
   const issued = (pay: string) => void cardsOf(me).unshift(...issue(me, card, number, pay))
-  const lines = [{ title, piclink, price, number, types: kind }]
+  const lines = [{ pid: 0, types: kind, title, piclink, price, number }]
   return bill(me, title, yuan(price * number), issued, { kind, lines, payee: 'cards' })
 }
 export const cardOrder = (me: Member, id: string) => findRow(ordersOf(me), id)
