@@ -51,3 +51,18 @@ test('an expired session leads to the login page, which knows where to return', 
   await expect(page.getByText('登录已过期')).toBeVisible()
   await expect.poll(() => address(page)).toBe('/pages/sub/login/login?redirect=/pages/user/coupon/coupon?status=1')
 })
+
+test('a page whose session expires while it loads is whole after signing in again', async ({ page }) => {
+  await page.goto('/')
+  await page.waitForFunction('window.__go')
+  await page.evaluate(() => window.__as('13800138000'))
+  const expired = { json: { code: 602, result: '登录已过期' } }
+  await page.route('**/address/show_address', (route) => route.fulfill(expired), { times: 1 })
+  await page.evaluate(() => window.__go('/pages/setting/addresslist/addresslist'))
+  await page.getByPlaceholder('请输入手机号或用户名').fill('13800138000')
+  await page.getByLabel('我已阅读并同意').tap()
+  await page.getByRole('button', { name: '下一步' }).tap()
+  await page.getByPlaceholder('请输入登录密码').fill('tavrin123')
+  await page.getByRole('button', { name: '登录', exact: true }).tap()
+  await expect(page.getByRole('radio', { name: '默认地址', exact: true })).toBeVisible()
+})
