@@ -1,6 +1,6 @@
 import { getProduct } from '@/api/product'
 import { KIND } from '@/domain/product'
-import { answers, type Call } from '~/core'
+import { answers, type Call, refuse } from '~/core'
 import { cartByShop, cartOf, changeLine, count, putInCart, takeOut } from '~/orders/cart'
 import { qrcode } from '~/outside/qrcode'
 import { auction, bid, bidsOf, sendWon } from '~/promotions/auctions'
@@ -108,7 +108,7 @@ export default answers(getProduct, {
   getActivityGroupingBanner: () => 'activity/group.webp',
   getActivityGroupingDetail: ({ id }) => ({ group: stored(openGroups(productOf(id))) }),
   getActivityGroupingProgress: ({ id }, { me }) => {
-    const { product, groups } = groupOf(id)
+    const { product, groups } = groupOf(id) ?? refuse('拼团不存在')
     const { group_people, group_face } = product
     return stored({ groups, product: { ...details(product, me), group_people, group_face } })
   },

@@ -32,6 +32,8 @@ export type Shop = (typeof shops)[number]
 /** Nothing for the platform's own goods. */
 export const shopOf = (sid: number) => shops.find(({ id }) => id === sid)
 
+export const telOf = ({ id }: Shop) => `154${10_000_000 + id * 1101}`
+
 /** Those who come to people's homes for a merchant. */
 export const workers = table('workers', {
   ...shopInfo.receiving_ar,

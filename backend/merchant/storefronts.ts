@@ -5,7 +5,7 @@ import { favourites } from '~/catalogue/favourites'
 import { popular, products } from '~/catalogue/products'
 import { byShop, offered } from '~/promotions/coupons'
 import { pickFields } from '~/rows'
-import type { Shop } from './shops'
+import { type Shop, telOf } from './shops'
 
 export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ?? [])
 
@@ -13,7 +13,7 @@ export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ??
 export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => ({
   ...pickFields(shop, supplierRecord),
   shop_piclink: shop.banner,
-  shop_tel: `154${String(10_000_000 + shop.id * 1101)}`,
+  shop_tel: telOf(shop),
   shop_recommend: shop.notice,
   shop_minimum_money: yuan(shop.shop_is_rider ? 2000 : 0),
   rider_reward: yuan(shop.rider_reward * 100),

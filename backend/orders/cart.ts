@@ -1,7 +1,7 @@
 import type { cartItem } from '@/domain/cart'
 import { yuan } from '@/domain/money'
 import { KIND, type shopInfo, unitPrice } from '@/domain/product'
-import type { Member } from '~/accounts/members'
+import { type Member, memberById } from '~/accounts/members'
 import { details } from '~/catalogue/details'
 import { products } from '~/catalogue/products'
 import { now } from '~/clock'
@@ -9,7 +9,7 @@ import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
 import { findRow, newId, perMember } from '~/rows'
 
-interface Line {
+export interface Line {
   id: number
   /** The merchant. */
   sid: number
@@ -19,6 +19,8 @@ interface Line {
   number: number
   /** The group that the buyer wants to join. */
   group_id: string
+  /** Whose micro-shop it was found in. */
+  mid: number
   created_time: number
 }
 const line = (pid: number, number: number, iden: string): Line => ({
@@ -28,6 +30,7 @@ const line = (pid: number, number: number, iden: string): Line => ({
   number,
   iden,
   group_id: '',
+  mid: 0,
   created_time: now(),
 })
 
@@ -53,6 +56,14 @@ function check(product: typeof shopInfo, iden: string, number: number, others: n
   if ((types === KIND.groupPurchase || types === KIND.free) && all > 1) refuse('每人限购1件')
 }
 
+/** The same once more before it is bought, as much may have happened since. */
+export const checkLine = (me: Member, { pid, iden, number }: Line, others: number) =>
+  check(details(findRow(products, pid), me), iden, number, others)
+export function isInStock(me: Member, line: Line) {
+  const { product, sku } = priced(me, line)
+  return !!sku && line.number <= Math.min(sku.stock, product.stock)
+}
+
 /** Gives a line a specification and a number. There is one line for each specification, so another one gives way. */
 function set(me: Member, lines: Line[], changed: Line, iden: string, number: number) {
   const others = lines.filter((other) => other !== changed && other.pid === changed.pid)
@@ -66,13 +77,14 @@ export const count = (lines: Line[]) => lines.reduce((sum, { number }) => sum + 
 type Sent<K extends string> = Record<K, string>
 
 /** Sets how many of a specification are in the cart. */
-export function putInCart(me: Member, form: Sent<'pid' | 'number' | 'sku_iden' | 'group_id' | 'is_operate'>) {
+export function putInCart(me: Member, form: Sent<'pid' | 'number' | 'sku_iden' | 'group_id' | 'mid' | 'is_operate'>) {
   const lines = cartOf(me, form.is_operate)
   const { id: pid } = findRow(products, form.pid)
   const known = lines.find((line) => line.pid === pid && line.iden === form.sku_iden)
   const changed = known ?? line(pid, 0, '')
   set(me, lines, changed, form.sku_iden, Number(form.number))
   changed.group_id = form.group_id
+  changed.mid = memberById(form.mid)?.id ?? 0
   if (!known) lines.unshift(changed)
   return { id: changed.id, types: known ? '1' : '0' }
 }
@@ -89,28 +101,37 @@ export function takeOut(me: Member, { id_str, is_operate }: Sent<'id_str' | 'is_
   lines.splice(0, lines.length, ...lines.filter(({ id }) => !ids.includes(String(id))))
 }
 
-/** A line as the app gets it, with the price that this member pays now. */
-function sent(me: Member, { iden, group_id, ...line }: Line): typeof cartItem {
-  const product = details(findRow(products, line.pid), me)
+/** What a line costs this member now, of one piece, with the chosen values. `leads`: a chain group, as its leader. */
+export function priced(me: Member, { pid, iden, group_id }: Line, leads = 0) {
+  const product = { ...details(findRow(products, pid), me), solitaire_is_regimental: leads }
   const sku = product.sku_json.find((sku) => sku.iden === iden)
   const chosen = iden.split('@').map((pair) => pair.split(':')[1])
+  const values = product.attr.map(({ title, info }, i) => ({
+    title,
+    value: info.find((value) => value.sku_id === chosen[i])?.sku_title ?? '',
+  }))
+  return { product, sku, values, price: unitPrice(product, sku, me, !!group_id) }
+}
+
+/** A line as the app gets it. */
+export function sent(me: Member, line: Line): typeof cartItem {
+  const { product, sku, values, price } = priced(me, line)
   const { id, title, piclink } = product
+  const { iden, group_id, mid, ...fields } = line
   return {
-    ...line,
+    ...fields,
     uid: me.uid,
     sku_id: String(sku?.id ?? 0),
-    sku_cn: product.attr
-      .map((group, i) => `${group.title}:${group.info.find((value) => value.sku_id === chosen[i])?.sku_title}`)
-      .join(' '),
-    pro: { id, title, piclink, price: yuan(unitPrice(product, sku, me, !!group_id)), tags: '[]' },
+    sku_cn: values.map(({ title, value }) => `${title}:${value}`).join(' '),
+    pro: { id, title, piclink, price: yuan(price), tags: '[]' },
   }
 }
 
-/** The lines by merchant, in the order in which they came. */
-export const cartByShop = (me: Member, is_operate: string) => {
-  const lines = cartOf(me, is_operate).map((line) => sent(me, line))
-  return [...new Set(lines.map(({ sid }) => sid))].map((sid) => ({
+/** Lines by merchant, in the order in which they came. */
+export const byShop = <L extends { sid: number }>(lines: L[]) =>
+  [...new Set(lines.map(({ sid }) => sid))].map((sid) => ({
     info: { sid, shop_title: shopOf(sid)?.shop_title ?? '平台自营' },
     data: lines.filter((line) => line.sid === sid),
   }))
-}
+export const cartByShop = (me: Member, is_operate: string) =>
+  byShop(cartOf(me, is_operate).map((line) => sent(me, line)))

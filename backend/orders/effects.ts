@@ -4,11 +4,14 @@ import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { at } from '~/alarms'
+import { products } from '~/catalogue/products'
 import { now } from '~/clock'
-import { balance, book, held } from '~/money/ledger'
+import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
 import { giveCouponBack } from '~/promotions/coupons'
-import { isComingBack } from './flows'
-import type { Order } from './orders'
+import { joinGroup, leaveGroup } from '~/promotions/groups'
+import { findRow } from '~/rows'
+import { hasGoods, isComingBack } from './flows'
+import type { Line, Order } from './orders'
 import { allRows, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { giveBack } from './stock'
 
@@ -21,6 +24,26 @@ function taken(order: Order, by?: Member) {
   order.times.mail_time = now()
 }
 
+/** Whoever isn't lucky in a group purchase gets the money back, and so much of the price, in hundredths. */
+const CONSOLATION = 1
+
+/** Lapsed orders have an end of their own: waiting in vain is rewarded, and who doesn't pay an auction loses the deposit. */
+function lapsed({ id, oid, kind, uid, lines, times }: Order) {
+  const [{ pid, price }] = lines as [Line]
+  const buyer = { id: uid }
+  const about = { order: id, oid }
+  if (kind === KIND.groupPurchase && times.pay_time) {
+    const reward = Math.round((price * CONSOLATION) / 100)
+    const legs: Leg[] = [{ from: 'income', to: fundOf(buyer, 'amount'), amount: reward }]
+    book(`reward ${id}`, legs, { ...about, title: '拼购未中奖励', cause: '奖励' })
+  }
+  if (kind === KIND.auction) {
+    const from = fundOf(buyer, 'margin')
+    const amount = Math.min(fen(findRow(products, pid).auction_margin), balance(from))
+    book(`forfeit ${id}`, [{ from, to: 'income', amount }], { ...about, title: '竞拍未付款', cause: '其他' })
+  }
+}
+
 /** Nothing of it has been sent, so everything goes back to where it came from. */
 function cancelled(order: Order, by?: Member) {
   order.due = fen(0)
@@ -28,6 +51,8 @@ function cancelled(order: Order, by?: Member) {
   refund(order, allRows(order), fee)
   giveBack(order.lines.filter(({ back }) => back !== RETURN.refunded))
   if (order.coupon) giveCouponBack(memberById(order.uid)!, order.coupon)
+  leaveGroup(order.id)
+  if (!by && hasGoods(order)) lapsed(order)
 }
 
 /** Everybody gets their share; of goods only when they can't come back any more, of passes when they are first used. */
@@ -50,7 +75,15 @@ export function earn(order: Order) {
   return book(`settle ${id}`, legs, { title: lines[0]?.title ?? '', cause: '收入', order: id, oid })
 }
 
-/** What changes when an order comes to a status, and who has brought it there. */
+/** Joins a group; answers the orders that nobody has to wait for any more. */
+export function joined(order: Order) {
+  if (order.kind !== KIND.group) return []
+  const { id, complete } = joinGroup(order.lines[0]!.pid, order.group, order.uid, order.id)
+  order.group = id
+  return complete
+}
+
+/** What changes when an order comes to a status, and who has brought it there; no member when it was the clock. */
 export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => void>> = {
   已领取: taken,
   已接单(order, by) {

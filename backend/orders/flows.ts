@@ -46,11 +46,19 @@ export const isComingBack = ({ lines }: Order) => lines.some(({ back }) => back 
 /** Nobody cancels while a proof of payment is being looked at. */
 const isOpen = ({ pay }: Order) => !pay
 
+/** Of those who take part in a group purchase one in so many gets the goods, drawn once a day. */
+const PLACES = 5
+const luckyDay = ({ id }: Order) => ((id * 7919) % PLACES) + 1
+/** Whoever joins until it works out is always lucky in the end. */
+const tries = ({ more }: Order) => (more.gb_types === 2 ? PLACES : (more.gb_num ?? 1))
+const wins = (order: Order) => luckyDay(order) <= tries(order)
+const untilDrawn = (order: Order) => Math.min(luckyDay(order), tries(order)) * DAY
+
 /** Every way from one status to another. Of several that somebody can take, the first counts. */
 export const STEPS: Step[] = [
   // ---- what was due is paid
   { from: ['未支付'], to: '已付定金', by: ['money'], if: is(presale) },
-  { from: ['未支付'], to: '拼团进行中', by: ['money'], if: (order) => is(group, groupPurchase)(order) && order.group },
+  { from: ['未支付'], to: '拼团进行中', by: ['money'], if: (order) => is(groupPurchase)(order) || order.group },
   { from: ['未支付'], to: '已付一期款', by: ['money'], if: is(contract) },
   { from: ['已付一期款'], to: '已付二期款', by: ['money'] },
   { from: ['已付二期款'], to: '已付三期款', by: ['money'] },
@@ -111,6 +119,14 @@ export const STEPS: Step[] = [
     after: (order) => (is(KIND.auction)(order) ? DAY : HOUR / 2),
   },
   { from: ['拼团进行中'], to: '已取消', by: ['clock'], if: is(group), after: DAY },
+  {
+    from: ['拼团进行中'],
+    to: '已支付',
+    by: ['clock'],
+    if: (order) => is(groupPurchase)(order) && wins(order),
+    after: untilDrawn,
+  },
+  { from: ['拼团进行中'], to: '已取消', by: ['clock'], if: is(groupPurchase), after: untilDrawn },
   {
     from: ['已付定金'],
     to: '已取消',

@@ -8,7 +8,7 @@ import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import type { Account } from '~/money/ledger'
-import { EFFECTS } from './effects'
+import { EFFECTS, joined } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import type { Bought } from './settling'
 import { ownerOf, sidesOf, standIn } from './sides'
@@ -99,6 +99,8 @@ function enter(order: Order, to: Status, by?: Member) {
   EFFECTS[to]?.(order, by)
   announce(order, by)
   plan(order)
+  const complete = to === '拼团进行中' ? joined(order) : []
+  for (const one of complete.flatMap((id) => orders.get(id) ?? [])) proceed(one, 'group')
 }
 
 /** Tells those who have to do with it, but for whoever has moved it. */

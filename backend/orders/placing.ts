@@ -27,13 +27,12 @@ const EMPTY = {
   remark: '',
   pay: '',
   paid: [] as Leg[],
-  more: {},
 } as const
-const NO_LINE = { pid: 0, types: KIND.fee, piclink: '', sku_cn: '', mid: 0, back: 0, is_review: 0 }
+const NO_LINE = { pid: 0, piclink: '', sku_cn: '', mid: 0, back: 0, is_review: 0 }
 
 type Needed<T, K extends keyof T> = Partial<T> & Pick<T, K>
 export type Wanted = Omit<Needed<Order, 'uid' | 'kind' | 'money'>, 'lines'> & {
-  lines: Needed<Line, 'title' | 'price' | 'number'>[]
+  lines: Needed<Line, 'types' | 'title' | 'price' | 'number'>[]
 }
 
 /** What the buyer gives before paying. A shop's own coupon is no money, the platform's is. */
@@ -65,6 +64,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     times: { created_time, update_time: created_time, pay_time: 0, mail_time: 0, complete_time: 0 },
     codes: { write_code: '', chain_code: '', rider_code: '', receive_code: '', receiving_code: '' },
     ...wanted,
+    more: { ...wanted.more },
     lines: lines.map((line) => ({ ...NO_LINE, ...line, id: newId() })),
   }
   if (needsAddress(order) && !order.to) refuse('请补全地址信息')

@@ -2,11 +2,14 @@ import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { type auctionBid, type auctionInfo, bidRange } from '@/domain/promotion'
 import { addressesOf } from '~/accounts/addresses'
-import { type Member, members, profileOf } from '~/accounts/members'
+import { type Member, memberById, members, profileOf } from '~/accounts/members'
+import { at } from '~/alarms'
 import { type Product, products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { findRow, newId, perMember } from '~/rows'
+import { allOrders, orderOf } from '~/orders/orders'
+import { place } from '~/orders/placing'
+import { findRow, newId } from '~/rows'
 
 type Bid = typeof auctionBid & { uid: number }
 interface Auction {
@@ -40,9 +43,10 @@ function auctionOf(product: Product): Auction {
   const opens = Math.floor((now() - shift) / ROUND) * ROUND + shift + ROUND - OPEN
   const known = auctions.get(product)
   const auction = known?.opens === opens ? known : { product, opens, bids: [], sold: false }
+  if (auction !== known) product.stock = 1
   auctions.set(product, auction)
   const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN) - opens) / 2400)
-  for (let n = auction.bids.filter(({ uid }) => uid > 2).length; n < due; n++) {
+  for (let n = auction.bids.filter(({ uid }) => uid > 2 && uid <= 60).length; n < due; n++) {
     const [next] = bidRange(terms(auction))
     offer(auction, members[3 + ((product.id * (n + 2)) % 55)]!, next, opens + n * 2400 + 600)
   }
@@ -85,11 +89,41 @@ export const auction = (id: string, user?: Member): typeof auctionInfo => ({
   ...(user && { margin: yuan(fen(user.margin)), cy_number: takesPart(user).length }),
 })
 
-/** What somebody has won and still has to pay. */
-const wonBy = perMember(() => [] as { id: number; product: Product; price: Fen; address: number }[])
+/** Where the winner wants it; until then it would go to the default address. */
 export function sendWon(me: Member, id: string, address: string) {
-  findRow(wonBy(me), id).address = findRow(addressesOf(me), address).id
+  const order = orderOf(me, id, 'buyer')
+  if (order.kind !== KIND.auction || order.status !== '未支付') refuse('订单已支付或已取消')
+  order.to = findRow(addressesOf(me), address)
   return 1
+}
+
+/** Whoever leads when an auction ends has bought it. */
+function win(auction: Auction) {
+  const { product, bids } = auction
+  const [last] = bids
+  const winner = memberById(last?.uid)
+  if (!last || !winner || auction.sold) return
+  auction.sold = true
+  const { id: pid, types, title, piclink, sid } = product
+  place({
+    uid: winner.id,
+    kind: KIND.auction,
+    sid,
+    money: fen(last.rear_price),
+    lines: [{ pid, types, title, piclink, price: fen(last.rear_price), number: 1 }],
+    to: addressesOf(winner).find(({ is_show }) => is_show),
+  })
+}
+
+const leads = (me: Member, { bids }: Auction) => bids[0]?.uid === me.id
+/** A deposit is for one auction at a time, until somebody else leads or the winner has paid. */
+function deposits(me: Member, but: Auction) {
+  const open = goods.map(auctionOf).filter((auction) => auction !== but && leads(me, auction) && left(auction))
+  const won = allOrders().filter(
+    ({ uid, kind, status }) => uid === me.id && kind === KIND.auction && status === '未支付',
+  )
+  const pids = [...open.map(({ product }) => product.id), ...won.map(({ lines }) => lines[0]!.pid)]
+  return pids.reduce((sum, id) => sum + fen(findRow(goods, id).auction_margin), 0)
 }
 
 /** Answers how a bid went. */
@@ -98,14 +132,16 @@ export function bid(me: Member, { id, ...form }: { id: string; auction_price: st
   const { auction_price, auction_margin } = terms(auction)
   if (auction.opens > now()) return '拍卖还没有开始'
   if (!left(auction)) return '本场拍卖已结束'
-  if (fen(me.margin) < fen(auction_margin)) return '请先缴纳保证金'
+  if (fen(me.margin) - deposits(me, auction) < fen(auction_margin)) return '请先缴纳保证金'
   if (fen(form.auction_price) !== fen(auction_price)) return '当前价格已更新，请重新出价'
   const price = fen(form.rear_price)
   const [lowest, highest] = bidRange(terms(auction))
   if (price < lowest || price > highest) return '出价不在允许的幅度内'
   offer(auction, me, price)
-  if (!auction.product.auction_types) return '出价成功，目前由您领先'
-  auction.sold = true
-  wonBy(me).unshift({ id: newId(), product: auction.product, price, address: 0 })
+  if (!auction.product.auction_types) {
+    at(auction.opens + OPEN, auction.product.id, () => leads(me, auctionOf(auction.product)) && win(auction))
+    return '出价成功，目前由您领先'
+  }
+  win(auction)
   return '竞拍成功'
 }

@@ -1,6 +1,8 @@
 import type { couponInfo } from '@/api/user'
-import { yuan } from '@/domain/money'
+import { fen, yuan } from '@/domain/money'
+import { parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
+import { pathOf } from '~/catalogue/categories'
 import { products } from '~/catalogue/products'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
@@ -78,6 +80,20 @@ export const over = (me: Member) =>
 /** The order that it was used for is cancelled. */
 export const giveCouponBack = (me: Member, id: number) => {
   findRow(heldBy(me), id).use_time = 0
+}
+
+/** Why it can't be used for some goods of a merchant; empty when it can. */
+export function misfit(coupon: Coupon, sid: number, goods: { pid: number; price: number; number: number }[]) {
+  if (coupon.sid && coupon.sid !== sid) return '仅限指定商家的商品使用'
+  const fitting = goods.filter(({ pid }) => {
+    const product = products.find(({ id }) => id === pid)
+    const categories = pathOf(product?.cate_id ?? 0).map(({ id }) => String(id))
+    if (coupon.cdn_pid && product?.pid !== coupon.cdn_pid) return false
+    return !coupon.cdn_cid || parts(coupon.cdn_cid).some((id) => categories.includes(id))
+  })
+  if (!fitting.length) return coupon.cdn_pid ? '仅限指定商品使用' : `仅限${coupon.cdn_cid_cn}使用`
+  const value = fitting.reduce((sum, { price, number }) => sum + price * number, 0)
+  return value < fen(coupon.xfm) ? `商品金额未满${Number(coupon.xfm)}元` : ''
 }
 
 /** What can be had, marked where this user has it already. */

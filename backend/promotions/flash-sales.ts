@@ -26,12 +26,13 @@ export function flashSaleTerms(product: Product) {
   const { price, limited_price, discount_limit } = product
   const begin = beginOf(saleOf(product))
   const runs = begin <= now()
-  const sold = runs ? Math.floor((discount_limit * 0.8 * (now() - begin)) / TURN) : 0
+  const neighbours = runs ? Math.floor((discount_limit * 0.8 * (now() - begin)) / TURN) : 0
+  const sold = Math.min(neighbours + discount_limit - product.stock, discount_limit)
   return {
     discount_rob: (fen(limited_price) / fen(price)) * 10,
     real_sale: sold,
     invent_sale: 0,
-    stock: Math.max(Math.min(discount_limit - sold, product.stock), 0),
+    stock: discount_limit - sold,
     time_id: saleOf(product),
     activity: {
       distance_types: runs ? 2 : 1,

@@ -1,0 +1,100 @@
+import type { OrderSaveForm } from '@/api/order'
+import { type Fen, fen } from '@/domain/money'
+import { isIdCard } from '@/domain/person'
+import { KIND } from '@/domain/product'
+import { same } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { HOUR, now } from '~/clock'
+import { refuse, type Sent } from '~/core'
+import { workers } from '~/merchant/shops'
+import { joint } from '~/money/payments'
+import { findRow, perMember } from '~/rows'
+import { checkLine, count, takeOut } from './cart'
+import { points } from './delivery'
+import type { Order } from './orders'
+import { place } from './placing'
+import { offersFor, type Part, purchase } from './pricing'
+import { checkStock } from './stock'
+
+type Form = Sent<OrderSaveForm>
+
+/** What only some kinds have. */
+function special({ kind, sid, way, cart, delivery_date }: Part, form: Form): Partial<Order> {
+  const receiving_time = Math.max(Number(form.receiving_time), 0)
+  if (kind === KIND.service) {
+    const worker = workers.find((one) => same(one.id, form.receiving_uid) && one.sid === sid)
+    return { helper: worker?.uid ?? 0, more: { receiving_time: Math.ceil(now() / HOUR) * HOUR, is_sale_service: 1 } }
+  }
+  if (kind === KIND.presale) return { more: { delivery_date } }
+  if (kind === KIND.group) return { group: Number(cart[0]?.group_id) }
+  if (kind === KIND.groupPurchase)
+    return { more: { gb_types: Number(form.gb_types) || 1, gb_num: Math.max(Number(form.gb_num), 1) } }
+  return { more: way === 'rider' || way === 'shop' ? { receiving_time } : {} }
+}
+
+/** Each order gives as much as it can, the first one first. */
+function spread(amount: number, orders: { money: Fen }[]) {
+  let left = amount
+  return orders.map((order) => {
+    const part = Math.min(left, order.money) as Fen
+    left -= part
+    order.money = (order.money - part) as Fen
+    return part
+  })
+}
+
+/** What was saved from which lines, so that a second try gives the same order instead of another. */
+const saved = perMember(() => new Map<string, string>())
+
+/** Makes orders of lines of the cart; answers what is to pay, or the page to go on with. */
+export function save(me: Member, form: Form): string {
+  const before = saved(me).get(form.id_str)
+  if (before) return before
+  const { cart, parts, address, isTooFarAway, insurance } = purchase(me, form)
+  const point = form.is_lifting === '1' ? findRow(points, form.lifting_id).id : 0
+  if (isTooFarAway) refuse('当前地址不在商家配送范围内')
+  if (insurance && form.is_bx === '1' && !(form.bx_name && isIdCard(form.bx_card))) refuse('请填写被保险人信息')
+  for (const line of cart) checkLine(me, line, count(cart.filter((one) => one !== line && one.pid === line.pid)))
+  checkStock(parts.flatMap(({ lines }) => lines))
+
+  const offers = offersFor(me, parts)
+  const chosen = offers.coupons.find(({ coupon }) => same(coupon.id, form.red_id))
+  if (form.red_id && !chosen?.part) refuse('该优惠券不适用于此订单')
+  const wanted = parts.map((part) => {
+    const isCollected = point > 0 && part.way === 'post'
+    const freight = isCollected ? (0 as Fen) : part.freight
+    const coupon = chosen?.part === part ? chosen.coupon : undefined
+    const less = Math.min(fen(coupon?.money ?? 0), part.goods + freight) as Fen
+    const money = (part.goods + freight - less) as Fen
+    return { part, freight, coupon: coupon?.id ?? 0, less, money, ...(isCollected && { point, way: 'point' as const }) }
+  })
+  const forPoints = spread(form.is_integral === '1' ? offers.points : 0, wanted)
+  const fromBalance = spread(form.is_money === '1' && form.is_integral !== '1' ? fen(me.money) : 0, wanted)
+  const remark = (form.remarks || form.receiving_remark).slice(0, 100)
+  const orders = wanted.map(({ part, less: coupon, ...order }, i) =>
+    place({
+      way: part.way,
+      ...special(part, form),
+      ...order,
+      uid: me.id,
+      kind: part.kind,
+      sid: part.sid,
+      lines: part.lines,
+      less: { coupon, points: forPoints[i]!, balance: fromBalance[i]! },
+      remark,
+      to: address,
+    }),
+  )
+  takeOut(me, { id_str: form.id_str, is_operate: '' })
+  const answer = next(orders)
+  saved(me).set(form.id_str, answer)
+  return answer
+}
+
+/** Orders wait for money together. Where the balance is used, the cashier asks for the password. */
+function next(orders: Order[]) {
+  const open = orders.filter(({ status }) => status === '未支付')
+  const id = open.length > 1 ? joint(open) : (open[0] ?? orders[0])!.id
+  if (!open.length) return `/pages/order/orderlist/orderlist?id=${id}`
+  return open.some(({ less }) => less.balance) ? `/pages/pay/payment/payment?id=${id}` : String(id)
+}

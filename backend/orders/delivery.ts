@@ -1,0 +1,62 @@
+import type { userAddress } from '@/api/user'
+import type { Fen } from '@/domain/money'
+import { familyOf, type Way } from '@/domain/order'
+import { kilometresTo, type Shop, shopOf, shops, telOf } from '~/merchant/shops'
+
+type Address = typeof userAddress
+
+/** Parcels cost the same wherever they go, and nothing from some value on. */
+const POSTAGE = 8_00
+const POSTED_FREE = 88_00
+/** So far riders go, in kilometres. */
+const RANGE = 6
+/** Who brings things without the platform's riders. */
+const OWN_RIDERS = [3]
+
+/** How goods of a merchant reach the buyer; `asked`: takeaway, collected (1) or brought (2). */
+export function wayFrom(shop: Shop | undefined, kind: number, asked = 0): Way {
+  if (familyOf(kind) !== 'goods' || !shop?.shop_is_rider) return 'post'
+  if (asked === 1) return 'counter'
+  return OWN_RIDERS.includes(shop.id) ? 'shop' : 'rider'
+}
+
+/** `value`: what the goods cost. */
+export function freightOf(shop: Shop | undefined, kind: number, way: Way, value: number) {
+  if (familyOf(kind) !== 'goods') return 0 as Fen
+  if (way === 'post') return (value < POSTED_FREE ? POSTAGE : 0) as Fen
+  return (shop && ['rider', 'shop'].includes(way) ? shop.rider_reward * 100 : 0) as Fen
+}
+
+/** Whether an address is too far away. One that wasn't picked on the map is judged by its city. */
+export function isTooFar(shop: Shop, to: Address) {
+  const distance = kilometresTo(shop, to)
+  return distance < 0 ? to.city !== shop.shop_city : distance > RANGE
+}
+
+/** Parcels can be left at these counters. */
+const POINTS = [10, 8, 2]
+export const points = POINTS.map((sid, i) => {
+  const shop = shops.find(({ id }) => id === sid)!
+  return {
+    id: i + 1,
+    title: `${shop.shop_title}自提点`,
+    piclink: shop.shop_logo,
+    tel: telOf(shop),
+    province: shop.shop_province,
+    city: shop.shop_city,
+    area: shop.shop_area,
+    town: shop.shop_town,
+    add: shop.shop_address,
+    latitude: String(shop.shop_latitude),
+    longitude: String(shop.shop_longitude),
+    business_hours: shop.shop_business_hours,
+  }
+})
+/** The nearest first. */
+export const pointsAround = (place: { latitude: string; longitude: string }) =>
+  points
+    .map((point) => ({
+      ...point,
+      distance: Math.max(Math.round(kilometresTo(shopOf(POINTS[point.id - 1]!)!, place) * 1000), 0),
+    }))
+    .sort((a, b) => a.distance - b.distance)

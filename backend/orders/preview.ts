@@ -1,0 +1,82 @@
+import type { OrderSaveForm, orderConfirmInfo } from '@/api/order'
+import { yuan } from '@/domain/money'
+import { familyOf } from '@/domain/order'
+import { KIND } from '@/domain/product'
+import { type Member, memberById } from '~/accounts/members'
+import type { Sent } from '~/core'
+import { kilometresTo, type Shop, workers } from '~/merchant/shops'
+import { byShop, isInStock, sent } from './cart'
+import { pointsAround } from './delivery'
+import { allOrders } from './orders'
+import { offersFor, purchase, sum } from './pricing'
+
+type Place = { latitude: string; longitude: string }
+
+/** Where a service can be had, and who gives it. */
+function institution(shop: Shop, place: Place) {
+  const { id, shop_logo, shop_title, shop_score: score, receiving_number, server_number, shop_address } = shop
+  const distance = Math.max(Math.round(kilometresTo(shop, place) * 1000), 0)
+  const receiving_lists = workers
+    .filter(({ sid }) => sid === id)
+    .map((worker) => ({ ...worker, sex: memberById(worker.uid)?.sex ?? 0 }))
+  return { id, shop_logo, shop_title, score, receiving_number, server_number, shop_address, distance, receiving_lists }
+}
+
+/** The counter where takeaway is collected. */
+const counter = ({ id, ...shop }: Shop) => ({
+  title: shop.shop_title,
+  province: shop.shop_province,
+  city: shop.shop_city,
+  area: shop.shop_area,
+  town: shop.shop_town,
+  add: shop.shop_address,
+  latitude: String(shop.shop_latitude),
+  longitude: String(shop.shop_longitude),
+  business_hours: shop.shop_business_hours,
+  order_num: allOrders().filter(({ sid, way, status }) => sid === id && way === 'counter' && status === '已支付')
+    .length,
+})
+
+/** What an order would cost, and how it could be delivered. */
+export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConfirmInfo {
+  const { cart, parts, address, isTooFarAway, insurance } = purchase(me, form)
+  const { coupons, points } = offersFor(me, parts)
+  const goods = sum(parts, (part) => part.goods)
+  const original = sum(parts, (part) => part.original)
+  const [first] = parts
+  const { kind, shop, way } =
+    parts.length === 1 && first ? first : { kind: KIND.ordinary, shop: undefined, way: 'post' }
+  const isVisit = kind === KIND.service || kind === KIND.storeBooking
+  const isPosted = parts.every((part) => familyOf(part.kind) === 'goods' && part.way === 'post')
+  return {
+    id: form.id_str,
+    types: kind,
+    cart: byShop(cart.map((line) => ({ ...sent(me, line), is_have_stock: isInStock(me, line) }))),
+    sum_number: sum(cart, ({ number }) => number),
+    sum_price: yuan(goods),
+    sum_original_price: yuan(original),
+    sum_mail: yuan(sum(parts, ({ freight }) => freight)),
+    offer: yuan(Math.max(original - goods, 0)),
+    score_rob: yuan(sum(parts, ({ score }) => score)),
+    red: coupons.map(({ coupon: { id, money, xfm, title, end_time }, part, reason }) => ({
+      ...{ id, money, xfm, end_time, desc: title },
+      ...(part ? { is_cat: 1, limit_lv_cn: '' } : { is_cat: 0, limit_lv_cn: reason }),
+    })),
+    integral: { integral_dk_per: yuan(points * 100), integral_dk_money: yuan(points) },
+    money_dk: { user_money: me.money, money_cn: '余额' },
+    address: address ?? null,
+    is_virtual: parts.every((part) => familyOf(part.kind) !== 'goods' && part.kind !== KIND.service) ? 1 : 0,
+    delivery_date: first?.delivery_date ?? 0,
+    is_limit_distance: isTooFarAway,
+    rider_extract_id: way === 'rider' || way === 'shop' ? shop!.id : 0,
+    is_lifting: isPosted ? 1 : 0,
+    lifting: isPosted ? pointsAround(address ?? form) : [],
+    is_send_liftings: 0,
+    is_chain: shop?.shop_is_rider ? Number(form.is_chain) : 0,
+    chain_shop: way === 'counter' ? counter(shop!) : null,
+    shop_lists: isVisit && shop ? [institution(shop, form)] : [],
+    sid: shop?.id ?? 0,
+    bx_fee: yuan(insurance),
+    is_ycxt: 0,
+  }
+}

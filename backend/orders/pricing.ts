@@ -1,0 +1,121 @@
+import type { OrderSaveForm } from '@/api/order'
+import { type Fen, fen } from '@/domain/money'
+import type { Way } from '@/domain/order'
+import { KIND, totalPrice } from '@/domain/product'
+import { parts as ids, same } from '@/domain/record'
+import { addressesOf } from '~/accounts/addresses'
+import type { Member } from '~/accounts/members'
+import { products } from '~/catalogue/products'
+import { refuse, type Sent } from '~/core'
+import { type Shop, shopOf } from '~/merchant/shops'
+import { misfit, usable } from '~/promotions/coupons'
+import { termsOf } from '~/promotions/promotions'
+import { findRow } from '~/rows'
+import { type Line as CartLine, cartOf, priced } from './cart'
+import { freightOf, isTooFar, wayFrom } from './delivery'
+import type { Wanted } from './placing'
+
+/** What becomes one order: what is bought from one merchant, and paid alike. */
+export interface Part {
+  sid: number
+  shop: Shop | undefined
+  kind: number
+  way: Way
+  lines: (Wanted['lines'][number] & { pid: number })[]
+  cart: CartLine[]
+  /** What is paid for the goods now, what they cost before any promotion, and their price in hundredths of points. */
+  goods: Fen
+  original: Fen
+  score: number
+  freight: Fen
+  /** From when on the rest of a presale can be paid. */
+  delivery_date: number
+}
+
+/** Kinds that go into one order with each other. */
+const TOGETHER: number[] = [KIND.ordinary, KIND.member, KIND.bargain, KIND.flashSale, KIND.queue]
+/** Cheap already, or paid in another way. */
+const WITHOUT_OFFERS: number[] = [KIND.points, KIND.presale, KIND.free, KIND.groupPurchase]
+/** Points take off so much of a price at most, in hundredths. */
+const FOR_POINTS = 10
+const INSURANCE = 3_00 as Fen
+
+export const sum = <T>(all: T[], amount: (one: T) => number) =>
+  all.reduce((total, one) => total + amount(one), 0) as Fen
+
+function row(me: Member, line: CartLine, leads: number) {
+  const { product, sku, values, price } = priced(me, line, leads)
+  const { id: pid, types, title, piclink } = product
+  const { number, mid } = line
+  const sku_cn = values.map(({ value }) => value).join('，')
+  const bought = { pid, types, title, piclink, sku_cn, price: totalPrice(price, 1, types), number, mid }
+  const before = fen(sku?.price ?? product.price) * number
+  if (types === KIND.points) return { line, bought, now: 0, before: 0, score: price * number }
+  if (types !== KIND.presale) return { line, bought, now: bought.price * number, before, score: 0 }
+  const deposit = fen(product.down_pay) * number
+  return { line, bought, now: deposit, before: deposit, score: 0 }
+}
+
+/** Lines of the cart as the orders that they become. `asked`: takeaway, collected (1) or brought (2). */
+function partsOf(me: Member, cart: CartLine[], asked: number, leads: number): Part[] {
+  const rows = cart.map((line) => row(me, line, leads))
+  const key = ({ line, bought }: (typeof rows)[number]) =>
+    `${line.sid} ${TOGETHER.includes(bought.types) ? '' : bought.types}`
+  return [...new Set(rows.map(key))].map((one) => {
+    const own = rows.filter((row) => key(row) === one)
+    const [{ line, bought }] = own as [(typeof rows)[number]]
+    const kind = own.every((row) => row.bought.types === bought.types) ? bought.types : KIND.ordinary
+    const shop = shopOf(line.sid)
+    const way = wayFrom(shop, kind, asked)
+    const goods = sum(own, (row) => row.now)
+    return {
+      sid: line.sid,
+      shop,
+      kind,
+      way,
+      lines: own.map((row) => row.bought),
+      cart: own.map((row) => row.line),
+      goods,
+      original: sum(own, (row) => row.before),
+      score: sum(own, (row) => row.score),
+      freight: freightOf(shop, kind, way, goods),
+      delivery_date: termsOf(findRow(products, line.pid)).delivery_date ?? 0,
+    }
+  })
+}
+
+type Asked = 'id_str' | 'address_id' | 'is_chain' | 'is_bx' | 'solitaire_is_regimental'
+
+/** What somebody is about to buy, and where it would go to. */
+export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
+  const chosen = ids(form.id_str)
+  const cart = cartOf(me).filter(({ id }) => chosen.includes(String(id)))
+  if (!cart.length) refuse('购物车为空')
+  const parts = partsOf(me, cart, Number(form.is_chain), Number(form.solitaire_is_regimental))
+  const visit = parts.find(({ kind }) => kind === KIND.service)
+  if (visit && form.is_bx === '1') {
+    visit.lines.push({ pid: 0, types: KIND.fee, title: '上门服务意外险', price: INSURANCE, number: 1 })
+    visit.goods = (visit.goods + INSURANCE) as Fen
+  }
+  const addresses = addressesOf(me)
+  const address = addresses.find(({ id }) => same(id, form.address_id)) ?? addresses.find(({ is_show }) => is_show)
+  if (address && visit?.shop && address.city !== visit.shop.shop_city) refuse('当前地址不支持服务')
+  const isBrought = ({ way }: Part) => way === 'rider' || way === 'shop'
+  const isTooFarAway = parts.some((part) => address && part.shop && isBrought(part) && isTooFar(part.shop, address))
+  return { cart, parts, address, isTooFarAway, insurance: visit ? INSURANCE : 0 }
+}
+
+/** What can be taken off, if the buyer wants it: one coupon, for the order that it fits, and points. */
+export function offersFor(me: Member, parts: Part[]) {
+  const coupons = usable(me).map((coupon) => {
+    const reasons = parts.map((part) => {
+      if (WITHOUT_OFFERS.includes(part.kind)) return '该商品不参与优惠'
+      if (parts.length > 1 && part.goods < fen(coupon.money)) return '单个商家的商品金额不足'
+      return misfit(coupon, part.sid, part.lines)
+    })
+    return { coupon, part: parts[reasons.indexOf('')], reason: reasons[0] ?? '' }
+  })
+  const most = sum(parts, ({ kind, goods }) => (WITHOUT_OFFERS.includes(kind) ? 0 : (goods * FOR_POINTS) / 100))
+  const left = fen(me.integral) - sum(parts, ({ score }) => score)
+  return { coupons, points: Math.max(Math.floor(Math.min(most, left / 100)), 0) }
+}
