@@ -14,7 +14,7 @@ export function faultsOfLargeText() {
   const page = document.querySelector<HTMLElement>('.page:not([data-state=covered])')
   if (!page) return []
   const elements = [...page.querySelectorAll<HTMLElement>('*')]
-  const styles = new Map(elements.map((element) => [element, getComputedStyle(element)]))
+  const styles = new Map<Element, CSSStyleDeclaration>(elements.map((element) => [element, getComputedStyle(element)]))
   const overflow = (element: Element) => `${styles.get(element)?.overflowX} ${styles.get(element)?.overflowY}`
 
   const common = (a: Box, b: Box): Box => ({

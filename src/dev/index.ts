@@ -3,10 +3,10 @@ import type { Component } from 'vue'
 import { getUser } from '@/api/user'
 import { rsaEncrypt } from '@/common/forms/password'
 import { LOGIN } from '@/common/session/session'
-import { type Options, open, type Path, type RouteRecord, settled } from '@/engine'
+import { type Options, open, type Path, type RouteRecord, type Samples, settled } from '@/engine'
+import { build } from '@/engine/address'
 import { routes } from '@/routes'
 import { $uStore } from '@/store'
-import { samples } from './samples'
 import { openSandbox } from './sandbox'
 
 declare global {
@@ -46,10 +46,12 @@ export const extended = (options: Options): Options => ({
 })
 
 const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])
+const queries = import.meta.glob<{ samples?: Samples }>('/src/pages/**/queries.ts', { eager: true })
+const samples: Samples = Object.assign({}, ...Object.values(queries).map((area) => area.samples))
 window.__routes = (Object.keys(routes) as Path[])
   .filter((one) => `/src${one}.vue` in built)
   .sort((a, b) => Number(a === LOGIN) - Number(b === LOGIN)) // the login page signs out: it comes last
-  .map((one) => `${one}${samples[one] ?? ''}`)
+  .map((one) => build(one, samples[one]).fullPath)
 window.__go = async (address) => {
   await open(address, 'replaceAll')
   await settled()

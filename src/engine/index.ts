@@ -39,6 +39,8 @@ export interface Events {}
 
 export type Path = Register extends { routes: infer R } ? keyof R & string : string
 export type Query<P extends Path> = P extends keyof Queries ? Queries[P] : Record<string, string | number | undefined>
+/** A query for some pages each. */
+export type Samples = { readonly [P in Path]?: Query<P> }
 type Needs<Q> = Record<never, never> extends Q ? [query?: Q] : [query: Q]
 type Go = <P extends Path>(path: P, ...query: Needs<Query<P>>) => Promise<boolean>
 

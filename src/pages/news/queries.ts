@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
 
 declare module '@/engine' {
   interface Queries {
@@ -9,4 +10,11 @@ declare module '@/engine' {
     /** `back` 1: without a bar, as in the shell's own prompts. */
     '/pages/news/protocol/protocol': { id: Id; back?: Id }
   }
+}
+
+/** Opens the pages with something of the demo world to see, for its second member. */
+export const samples: Samples = {
+  '/pages/news/newsdetail/newsdetail': { id: 1 },
+  '/pages/news/newsinfo/newsinfo': { id: 2 },
+  '/pages/news/protocol/protocol': { id: 1 },
 }

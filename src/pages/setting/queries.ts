@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
 
 /** Who opens the pages of addresses to have one picked; the answer is the event `selectAddress`. */
 type Picker = 'orderconfirm' | 'order_pop' | 'auction' | 'yc' | 'indextop' | 'ratings'
@@ -10,4 +11,9 @@ declare module '@/engine' {
     /** `redirect`: the page that goes on with the new password; else back. */
     '/pages/setting/paypassword/paypassword': { redirect?: string }
   }
+}
+
+/** Opens the pages with something of the demo world to see, for its second member. */
+export const samples: Samples = {
+  '/pages/setting/addressform/addressform': { id: 4 },
 }

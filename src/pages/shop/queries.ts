@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
 
 declare module '@/engine' {
   interface Queries {
@@ -16,4 +17,13 @@ declare module '@/engine' {
     '/pages/shop/shopevaluate/shopevaluate': { id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/supplier/supplier': { id: Id }
   }
+}
+
+/** Opens the pages with something of the demo world to see, for its second member. */
+export const samples: Samples = {
+  '/pages/shop/activity_list/activity_list': { types: 4 },
+  '/pages/shop/activity_list/activity_list_dz': { types: 2 },
+  '/pages/shop/shopdetail/shopdetail': { id: 2031 },
+  '/pages/shop/shopevaluate/shopevaluate': { id: 2031 },
+  '/pages/shop/supplier/supplier': { id: 1 },
 }
