@@ -16,14 +16,14 @@ async function drag(page: Page, from: number, to: number) {
 }
 
 test('a list of 500 rows is drawn only near the view, to its end', async ({ page }) => {
-  const scroller = await open(page, 'paged-list')
-  const end = page.getByText('没有更多了')
-  await expect(async () => {
-    await scroller.evaluate((box) => box.scrollBy(0, 5000))
-    await expect(end).toBeInViewport({ timeout: 50 })
-  }).toPass({ intervals: [50] })
+  const scroller = await open(page, 'paged-list&wait=0')
+  const toEnd = (box: Element) => {
+    box.scrollTo(0, box.scrollHeight)
+    return box.textContent?.includes('没有更多了')
+  }
+  await expect.poll(() => scroller.evaluate(toEnd), { intervals: [0], timeout: 20_000 }).toBe(true)
   await expect(page.getByText('868.00')).toBeInViewport()
-  expect(await page.locator('*').count()).toBeLessThan(1500)
+  await expect.poll(() => page.locator('*').count()).toBeLessThan(1500)
 })
 
 test('a pull loads a list anew, and its rows stay until then', async ({ page }) => {

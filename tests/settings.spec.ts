@@ -1,31 +1,21 @@
 /** What members do with their account, each time by somebody who has just come. */
 import { expect, type Page, test } from '@playwright/test'
+import { enter, newNumber, open, tap, typeCode } from './members'
 
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 const fill = (page: Page, placeholder: string, text: string) => page.getByPlaceholder(placeholder).fill(text)
-const open = (page: Page, address: string) => page.evaluate((to) => window.__go(to), address)
-const someNumber = () => `154${String(Math.random()).slice(2, 10)}`
 
-/** A new account without number, password or address: its owner came with the messenger. */
-async function join(page: Page) {
-  await page.goto('/')
-  await page.waitForFunction('window.__go')
-  await page.evaluate((phone) => Object.assign(window.__sandbox, { phone }), someNumber())
-  await open(page, '/pages/sub/login/login')
+test('a new member binds a number, sets a password, changes it, and signs in with both', async ({ page }) => {
+  const tel = newNumber()
+  // without a number yet: the messenger knows its user
+  await page.goto('/pages/sub/login/login')
+  await page.waitForFunction('window.__sandbox')
+  await page.evaluate((phone) => Object.assign(window.__sandbox, { phone }), newNumber())
   await page.getByLabel('我已阅读并同意').tap()
   await page.getByText('微信登录').tap()
   await expect(page.getByText('登录成功')).toBeVisible()
-}
-
-test('a new member binds a number, sets a password, changes it, and signs in with both', async ({ page }) => {
-  const tel = someNumber()
-  await join(page)
   await open(page, '/pages/user/bindPhone/bindPhone')
   await fill(page, '请输入绑定手机号码', tel)
-  await tap(page, '获取验证码')
-  await expect(page.getByText('发送成功')).toBeVisible()
-  const sent: { tel: string; code: string }[] = await (await page.request.get('/api/dev/sms')).json()
-  await fill(page, '请输入验证码', sent.find((one) => one.tel === tel)?.code ?? '')
+  await typeCode(page)
   await tap(page, '立即绑定')
   await expect(page).toHaveURL(/index$/)
 
@@ -59,7 +49,7 @@ test('a new member binds a number, sets a password, changes it, and signs in wit
 })
 
 test('addresses are added, one of them is the default, a gift is sent to the chosen one', async ({ page }) => {
-  await join(page)
+  await enter(page)
   await open(page, '/pages/setting/addresslist/addresslist')
   await expect(page.getByText('暂无收货地址')).toBeVisible()
   const add = async (name: string, street: string) => {

@@ -1,7 +1,6 @@
 /** What tests and tools find in every build but the release: pages under "/dev/" and a few hooks on the window. */
 import type { Component } from 'vue'
 import { getUser } from '@/api/user'
-import { rsaEncrypt } from '@/common/forms/password'
 import { LOGIN } from '@/common/session/session'
 import { type Options, open, type Path, type RouteRecord, type Samples, settled } from '@/engine'
 import { build } from '@/engine/address'
@@ -15,7 +14,7 @@ declare global {
     __routes: string[]
     /** Opens an address in place of all pages and waits until it is settled. */
     __go(address: string): Promise<void>
-    /** Signs in as a member of the demo world. */
+    /** Signs in as the member of the demo world who has this number; with a new one as somebody who has just joined. */
     __as(phone: string): Promise<void>
     /** Messaging without a chat page. */
     __im(): Promise<typeof import('./im')>
@@ -57,8 +56,8 @@ window.__go = async (address) => {
   await settled()
 }
 window.__im = () => import('./im')
-window.__as = async (username) => {
-  const reply = await getUser.usernameLogin({ username, password: rsaEncrypt('tavrin123') || '', quhao: '86' })
+window.__as = async (tel) => {
+  const reply = await getUser.appDunReg({ tel, access_token: tel, openid: tel })
   if (reply.code !== 200) throw new Error(String(reply.result))
   $uStore('userInfo', reply.result)
   $uStore('isLogin', true)

@@ -1,0 +1,29 @@
+/** Whoever a test is about: those who change something have a member of their own. */
+import { randomInt } from 'node:crypto'
+import { expect, type Page } from '@playwright/test'
+
+/** A phone number that nobody has yet; in the demo world all begin with 154. */
+export const newNumber = () => `154${randomInt(1e7, 1e8)}`
+
+/** Opens the app as a member of the demo world, or as somebody who has just joined; answers who that is. */
+export async function enter(page: Page, phone = newNumber()) {
+  await page.goto('/dev/small')
+  await page.waitForFunction('window.__as')
+  await page.evaluate((phone) => window.__as(phone), phone)
+  return page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo as { im: string; tel: string })
+}
+
+/** Opens an address in place of all pages. */
+export const open = (page: Page, address: string) => page.evaluate((to) => window.__go(to), address)
+
+export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+/** Has an SMS code sent and types it. */
+export async function typeCode(page: Page) {
+  const asked = page.waitForRequest(/sendcode/)
+  await tap(page, '获取验证码')
+  await expect(page.getByText('发送成功')).toBeVisible()
+  const tel = new URLSearchParams((await asked).postData() ?? '').get('tel')
+  const sent: { tel: string; code: string }[] = await (await page.request.get('/api/dev/sms')).json()
+  await page.getByPlaceholder('请输入验证码').fill(sent.find((one) => one.tel === tel)?.code ?? '')
+}

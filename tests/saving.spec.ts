@@ -1,0 +1,97 @@
+/** Every form is filled in and saved once. A new one costs a line. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, newNumber, open, tap, typeCode } from './members'
+
+/** A text is typed, a list names what is tapped one after the other once the field has been. */
+type Value = string | readonly string[] | ((page: Page, field: string) => Promise<unknown>)
+
+async function picture(page: Page, field: string) {
+  const asked = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: field }).first().tap()
+  await tap(page, '相册')
+  await (await asked).setFiles('backend/data/pictures/avatar/1.webp')
+}
+async function fill(page: Page, field: string, value: Value) {
+  if (typeof value === 'function') return value(page, field)
+  if (typeof value === 'string')
+    return page
+      .getByLabel(field, { exact: true })
+      .or(page.getByPlaceholder(field, { exact: true }))
+      .fill(value)
+  await page.getByRole('button', { name: field }).tap()
+  for (const name of value) await tap(page, name)
+}
+
+const PROFILE = '/pages/setting/userinfo/userinfo'
+const STREET = ['浙江省', '杭州市', '拱墅区', '暂不选择']
+const tel = newNumber()
+
+const FORMS: [page: string, fields: Record<string, Value>, save: string, toast: string][] = [
+  [PROFILE, { 头像: picture }, '确定', '上传成功'],
+  [PROFILE, { 昵称: [], 请输入昵称: '小满' }, '确认', '保存成功'],
+  [PROFILE, { 性别: [] }, '女', '保存成功'],
+  [PROFILE, { 所在地区: STREET.slice(0, 3) }, '暂不选择', '保存成功'],
+  [PROFILE, { 生日: [] }, '确定', '保存成功'],
+  [PROFILE, { 签名: [], 请输入签名: '慢慢来' }, '确认', '保存成功'],
+  [
+    '/pages/setting/realname/realname',
+    { 姓名: '顾小满', 电话: '+86 154-0000-0001', 身份证号: '11010519491231002X', 上传图片: picture },
+    '提交',
+    '保存成功',
+  ],
+  ['/pages/setting/loginpassword/loginpassword', { 新密码: 'abc123', 确认密码: 'abc123' }, '保存', '修改成功'],
+  [
+    '/pages/setting/paypassword/paypassword',
+    { 交易密码: '246810', 确认密码: '246810', 验证码: typeCode },
+    '保存',
+    '修改成功',
+  ],
+  [
+    '/pages/setting/receivingaccount/receivingaccount',
+    {
+      银行账号: '6222 0212 0200 0000 426',
+      银行户名: '顾小满',
+      开户银行: ['交通银行'],
+      开户地址: ['浙江省', '杭州市'],
+      开户网点: '拱宸桥支行',
+    },
+    '保存',
+    '保存成功',
+  ],
+  ['/pages/setting/setwechat/setwechat', { 微信账号: 'xiaoman', 上传图片: picture }, '保存', '保存成功'],
+  [
+    '/pages/setting/setalipay/setalipay',
+    { 支付宝姓名: '顾小满', 支付宝账号: 'xiaoman', 上传图片: picture },
+    '保存',
+    '保存成功',
+  ],
+  [
+    '/pages/setting/addressform/addressform',
+    { 姓名: '顾小满', 电话: '15400000001', 所在区域: STREET, 详细地址: '橹声苑 6 幢' },
+    '保存',
+    '添加成功',
+  ],
+  ['/pages/news/newsdetail/newsdetail?id=1', { 说两句: [], 优质评论将会被优先展示: '学到了' }, '发布', '评论成功'],
+  ['/pages/user/bindShare/bindShare', { 请输入推荐码: '13800138000' }, '立即绑定', '绑定成功'],
+  [
+    '/pages/user/bindPhone/bindPhone',
+    { 请输入旧绑定手机号码: tel, 请输入绑定手机号码: newNumber(), 请输入验证码: typeCode },
+    '立即绑定',
+    '绑定成功',
+  ],
+]
+
+test('every form can be saved', async ({ page }) => {
+  test.setTimeout(FORMS.length * 10_000)
+  page.setDefaultTimeout(10_000)
+  await enter(page, tel)
+  for (const [address, fields, save, toast] of FORMS)
+    await test.step(`${address} ${Object.keys(fields)[0]}`, async () => {
+      await page.reload() // without the last toast
+      await page.waitForFunction('window.__go')
+      await open(page, address)
+      for (const [field, value] of Object.entries(fields)) await fill(page, field, value)
+      await tap(page, save)
+      await expect(page.getByText(toast)).toBeVisible()
+    })
+})
