@@ -55,8 +55,8 @@ const PASSES: Record<string, Pass> = {
   },
 }
 
-/** What is wrong with the page in front. Runs in the browser. */
-function faults() {
+/** What is wrong with the page in front; with `sound` replies it must not have failed. Runs in the browser. */
+function faults(sound: boolean) {
   const page = document.querySelector<HTMLElement>('.page:not([data-state=covered])')
   if (!page) return ['no page']
   const seen = (element: Element) => {
@@ -84,6 +84,8 @@ function faults() {
     return hit && arrow.contains(hit)
   })
   if (!back && !page.querySelector('[data-tabbar]')) found.push('no way back')
+  const again = [...page.querySelectorAll('button')].some((one) => seen(one) && one.textContent?.trim() === '重新加载')
+  if (sound && again) found.push('could not be loaded')
   const named = (button: HTMLElement) => button.ariaLabel || button.textContent?.trim()
   const nameless = [...page.querySelectorAll('button')].find((button) => seen(button) && !named(button))
   if (nameless) found.push(`a button without a name: ${nameless.className}`)
@@ -102,8 +104,8 @@ const MEANT = [
   '/pages/shop/shopsearch/shopsearch: blank',
 ]
 
-async function visit(page: Page, path: string) {
-  const look = async () => (await page.evaluate(faults)).filter((fault) => !MEANT.includes(`${path}: ${fault}`))
+async function visit(page: Page, path: string, sound: boolean) {
+  const look = async () => (await page.evaluate(faults, sound)).filter((fault) => !MEANT.includes(`${path}: ${fault}`))
   await page.evaluate((path) => window.__go(path), path)
   const end = Date.now() + STUCK
   let found = await look()
@@ -135,7 +137,7 @@ for (const [name, { member, before, also }] of Object.entries(PASSES))
     // SWEEP=/pages/news looks only at what begins so
     const paths = (await page.evaluate(() => window.__routes)).filter((one) => one.startsWith(process.env.SWEEP ?? ''))
     for (path of paths) {
-      for (const fault of await visit(page, path)) problems.push(`${path}: ${fault}`)
+      for (const fault of await visit(page, path, !before)) problems.push(`${path}: ${fault}`)
       if (also) for (const fault of await page.evaluate(also)) problems.push(`${path}: ${fault}`)
     }
     expect(problems).toEqual([])
