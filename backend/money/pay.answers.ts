@@ -29,7 +29,7 @@ export default answers(getPay, {
   // ---- paying
 
   submitOrderPay: ({ id, ...form }, { me }) => (form.code ? charge(me, id, form) : pay(me, id, form)),
-  oidsubmitOrderPay: ({ oid, ...form }, { me }) => pay(me, oid, form),
+  oidsubmitOrderPay: ({ oid, ...form }, { me }) => (form.code ? charge(me, oid, form) : pay(me, oid, form)),
   orderRechargePay: ({ id, ...form }, { me }) => charge(me, id, form),
   getAppletsPayInfo: ({ oid }, { me }) => {
     const { prepay_id, nonce_str, timeStamp, paySign } = signedFor(tradeOf(me, oid).no)

@@ -1,5 +1,5 @@
 import { randomInt } from 'node:crypto'
-import { gatewayAnswer, payResult } from '@/api/pay'
+import { gatewayAnswer, type PayForm, payResult } from '@/api/pay'
 import { empty, type Id } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
@@ -50,11 +50,11 @@ function told(gateway: Gateway, state: 'arrived' | 'closed' | undefined, later: 
 }
 
 /** Takes what is due from whoever shows this code. */
-export function charge(me: Member, id: Id, { pay_id, code }: { pay_id: Id; code: string }): typeof payResult {
+export function charge(me: Member, id: Id, { code = '', ...form }: Partial<PayForm>): typeof payResult {
   const payer = shown.get(code)
   const gateway = CODES.find(([, codes]) => codes.test(code))?.[0]
   if (!gateway || (payer && payer.until < now())) refuse('付款码无效或已过期，请重新扫码')
-  const { trade, due, answer } = begin(me, id, { pay_id })
+  const { trade, due, answer } = begin(me, id, form)
   if (payer) {
     const purse = fundOf(payer.member, 'money')
     if (balance(purse) < due) refuse('对方余额不足')

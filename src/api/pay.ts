@@ -66,12 +66,16 @@ export const gatewayAnswer = {
   alipay_trade_query_response: { code: '', trade_status: '', sub_msg: '' },
 }
 
-/** The chosen channel; `password` is encrypted, `offline` the picture of a transfer, `authCode` names the payer there. */
+/**
+ * The chosen channel; `password` is encrypted, `offline` the picture of a transfer, `authCode` names the payer there,
+ * `code` is the payer's own, scanned.
+ */
 export interface PayForm {
   pay_id: Id
   password?: string
   authCode?: string
   offline?: string
+  code?: string
 }
 
 /** One of the user's funds, such as "money", "amount" or "integral", with what is in it. */
@@ -188,8 +192,7 @@ interface FlowFilter extends Paging {
 export const getPay = {
   // ---- paying
 
-  /** `code`: the payer's, scanned. */
-  submitOrderPay: post<PayForm & { id: Id; code?: string }>('/mobile/order_pay/pay').gives(payResult),
+  submitOrderPay: post<PayForm & { id: Id }>('/mobile/order_pay/pay').gives(payResult),
   /** What has a list of its own, such as the extra items of a home service. */
   oidsubmitOrderPay: post<PayForm & { oid: string }>('/mobile/pay_lists/pay').gives(payResult),
   /** What staff recharge for a customer, by the customer's code. */

@@ -16,35 +16,28 @@ export type Payable =
   /** `money_id`: the option that was chosen; `cate`: the fund, "money" when missing. */
   | { types: 'recharge'; money: Id; money_id?: Id; cate?: string }
 
+/** Asks for the money, from the payer's scanned code when the form has one. */
 export function submit(what: Payable, form: PayForm) {
-  switch (what.types) {
-    case 'recharge':
-      return getPay.submitRechargeInfo({ ...form, money: what.money, money_id: what.money_id, cate: what.cate })
-    case 'oid':
-      return getPay.oidsubmitOrderPay({ ...form, oid: what.oid })
-    case 'chattransaction':
-      return getPay.oidsubmitOrderPay({ ...form, oid: String(what.order_id) })
-    case 'life':
-      return getPage.submitLifePayPayment({ ...form, id: what.order_id })
-    default:
-      return getPay.submitOrderPay({ ...form, id: what.order_id })
+  if (what.types === 'recharge') {
+    const { money, money_id, cate } = what
+    return getPay.submitRechargeInfo({ ...form, money, money_id, cate })
   }
-}
-
-/** The same with the scanned code of whoever pays. */
-export function submitCode(what: Payable, form: PayForm & { code: string }) {
-  if (what.types === 'recharge') throw new Error('a recharge takes no code')
-  if (what.types === 'oid' || what.types === 'chattransaction') return submit(what, form)
-  const { order_id: id } = what
-  if (what.types === 'staffRecharge') return getPay.orderRechargePay({ id, pay_id: form.pay_id, code: form.code })
+  if (what.types === 'oid' || what.types === 'chattransaction')
+    return getPay.oidsubmitOrderPay({ ...form, oid: numberOf(what) })
+  const { types, order_id: id } = what
+  const { pay_id, code } = form
+  if (types === 'staffRecharge' && code) return getPay.orderRechargePay({ id, pay_id, code })
+  if (types === 'life' && !code) return getPage.submitLifePayPayment({ ...form, id })
   return getPay.submitOrderPay({ ...form, id })
 }
+const numberOf = (what: Extract<Payable, { types: 'oid' } | { order_id: Id }>) =>
+  'oid' in what ? what.oid : String(what.order_id)
 
 /** Whether the server has got the money; nothing when it can't be asked. Recharges and bills only their lists tell. */
 export async function isPaid(what: Payable) {
   if (what.types === 'recharge' || what.types === 'life') return false
   const { code, result } = await (what.types === 'oid' || what.types === 'chattransaction'
-    ? getChat.checkPayment.quietly({ oid: what.types === 'oid' ? what.oid : String(what.order_id) })
+    ? getChat.checkPayment.quietly({ oid: numberOf(what) })
     : getOrder.checkPaymentStatus.quietly({ id: what.order_id }))
   return code === 200 ? result.is_pay === 1 : undefined
 }

@@ -6,7 +6,7 @@ import { loading, toast } from '@/common/popups/toasts'
 import type { Id } from '@/domain/record'
 import { type Page, replace, stack } from '@/engine'
 import { charged, type Gateway, gatewayOf, queried } from './gateways'
-import { type Payable, showResult, submitCode } from './kinds'
+import { type Payable, showResult, submit } from './kinds'
 import type { End } from './paying'
 
 /** Whoever takes the money scans the payment code of whoever pays. */
@@ -28,7 +28,7 @@ export async function charge(page: Page, what: Payable, { iden }: typeof payChan
   const code = await callScan()
   if (!code) return 'nothing'
   const ended = await loading('支付中', async (say) => {
-    const reply = await submitCode(what, { ...form, code })
+    const reply = await submit(what, { ...form, code })
     if (reply.code !== 200) return reply.code ? 'nothing' : 'unclear'
     const answer = reply.result
     const gateway = gatewayOf(iden, answer)

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { payChannel } from '@/api/pay'
+import { connect } from '@/api/request'
+import { confirm } from '@/common/popups/popups'
+import { newPage } from '@/dev/in-page'
+import { replace } from '@/engine'
+import { type Payment, pay } from './paying'
+
+vi.hoisted(() => Object.assign(globalThis, { localStorage: { getItem: () => null, setItem() {} } }))
+const here = vi.hoisted(() => ({ page: undefined as unknown }))
+vi.mock(import('@/engine'), async (original) => ({
+  ...(await original()),
+  top: () => here.page as never,
+  stack: () => [here.page] as never,
+  replace: vi.fn(async () => true),
+}))
+vi.mock('@/common/popups/popups', () => ({ confirm: vi.fn(), show: vi.fn(async () => '123456') }))
+vi.mock('@/common/phone/scanning', () => ({ callScan: async () => '130000000000000000' }))
+
+/** What the server answers by the end of a path; nothing: the reply is lost. */
+let answers: Record<string, () => unknown>
+let asked: string[]
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.mocked(replace).mockClear()
+  vi.mocked(confirm).mockReset().mockResolvedValue(true)
+  here.page = newPage()
+  asked = []
+  connect({
+    baseUrl: '',
+    signFrame: '',
+    user: () => ({ uid: 'u1', user_key: '' }),
+    extra: () => ({}),
+    wait: (work) => work,
+    answered() {},
+  })
+  vi.stubGlobal('fetch', async (path: string, { body }: { body: URLSearchParams }) => {
+    const name = path.split('/').at(-1)!
+    asked.push(`${name} ${body.get('id')}`)
+    const result = answers[name]?.()
+    if (result === undefined) throw new Error('lost')
+    return Response.json({ code: 200, result })
+  })
+})
+
+const channel = { ...payChannel, id: 2, iden: 'wechat_app' }
+/** Pays, and lets as much time go by as it takes. */
+async function paying(what: Partial<Payment> & { order_id: number }) {
+  const done = pay({ channel, sure: true, ...what } as Payment)
+  await vi.runAllTimersAsync()
+  return done
+}
+
+test('after a lost reply the server is asked whether it is paid, and nothing is paid twice', async () => {
+  let is_pay = 0
+  answers = { success: () => ({ is_pay }) }
+  vi.mocked(confirm).mockResolvedValue(false) // "not paid yet"
+  expect(await paying({ order_id: 1 })).toBe(false)
+  expect(asked).toEqual(['pay 1', 'success 1', 'success 1', 'success 1'])
+
+  is_pay = 1
+  asked = []
+  expect(await paying({ order_id: 1 })).toBe(true)
+  expect(asked).toEqual(['success 1'])
+  expect(replace).toHaveBeenCalledExactlyOnceWith('/pages/order/orderlist/orderlist', { id: 1 })
+})
+
+test('a second tap pays nothing more, and a recharge without an answer opens the records', async () => {
+  answers = {}
+  const recharge: Payment = { types: 'recharge', money: 100, channel, sure: true }
+  const taps = [pay(recharge), pay(recharge)]
+  await vi.runAllTimersAsync()
+  expect(await Promise.all(taps)).toEqual([true, false])
+  expect(asked).toEqual(['recharge_add null'])
+  expect(replace).toHaveBeenCalledExactlyOnceWith('/pages/pay/record/record', { types: 1 })
+})
+
+test('who never confirms a scanned payment is asked for 30 times; then it is called off, and the order that follows is paid', async () => {
+  const waits = { return_code: 'SUCCESS', result_code: 'FAIL', err_code: 'USERPAYING' }
+  answers = {
+    pay: () => ({ id: 7, oid: 'T1', is_wx_code: 1, data: waits }),
+    wx_query: () => ({ is_wx_code: 1, data: { ...waits, trade_state: 'USERPAYING' } }),
+    wx_cancel: () => ({ id: 8 }),
+  }
+  const code = { channel: { ...payChannel, id: 6, iden: 'pay_code' } }
+  expect(await paying({ ...code, order_id: 7 })).toBe(false)
+  expect(asked).toEqual(['pay 7', ...Array(30).fill('wx_query 7'), 'wx_cancel 7'])
+
+  answers.pay = () => ({ id: 8, oid: 'T2', is_wx_code: 1, data: { return_code: 'SUCCESS', result_code: 'SUCCESS' } })
+  asked = []
+  expect(await paying({ ...code, order_id: 7 })).toBe(true)
+  expect(asked).toEqual(['pay 8'])
+  expect(replace).toHaveBeenCalledExactlyOnceWith('/pages/order/orderlist/orderlist', { id: 8 })
+})
