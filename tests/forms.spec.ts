@@ -119,10 +119,13 @@ test('a toast hides no field and no button', async ({ page }) => {
   await page.waitForFunction('window.__go')
   await page.evaluate(() => window.__as('13800138000'))
   await page.evaluate(() => window.__go('/pages/setting/addressform/addressform'))
-  await tap(page, '保存')
-  const toast = page.getByRole('status').getByText('请输入正确格式的电话号码')
+  await page.getByPlaceholder('请输入姓名').fill('顾小满')
+  await page.getByPlaceholder('请输入联系电话').fill('15400000001')
+  await page.getByPlaceholder('请输入详细地址/门牌号').fill('橹声苑 6 幢')
+  await tap(page, '保存') // refused while the form can't be tapped
+  const toast = page.getByRole('status').getByText('请填写所在区域')
   const { y = 0, height = 0 } = (await toast.boundingBox()) ?? {}
-  const controls = await page.locator('.page button, .page input').all()
+  const controls = await page.locator('.page button, .page input, .page textarea').all()
   const boxes = await Promise.all(controls.map((control) => control.boundingBox()))
   expect(boxes.filter((box) => box && box.y < y + height && box.y + box.height > y)).toEqual([])
 })
