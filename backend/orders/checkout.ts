@@ -21,12 +21,13 @@ type Form = Sent<OrderSaveForm>
 /** What only some kinds have. */
 function special({ kind, sid, way, cart, delivery_date }: Part, form: Form): Partial<Order> {
   const receiving_time = Math.max(Number(form.receiving_time), 0)
-  if (kind === KIND.service) {
+  if (kind === KIND.service || kind === KIND.storeBooking) {
     const worker = workers.find((one) => same(one.id, form.receiving_uid) && one.sid === sid)
     return { helper: worker?.uid ?? 0, more: { receiving_time: Math.ceil(now() / HOUR) * HOUR, is_sale_service: 1 } }
   }
   if (kind === KIND.presale) return { more: { delivery_date } }
-  if (kind === KIND.group) return { group: Number(cart[0]?.group_id) }
+  const [line] = cart
+  if (kind === KIND.group && line?.group_id) return { group: Number(line.group_id) || 1 } // any other begins a new one
   if (kind === KIND.groupPurchase)
     return { more: { gb_types: Number(form.gb_types) || 1, gb_num: Math.max(Number(form.gb_num), 1) } }
   return { more: way === 'rider' || way === 'shop' ? { receiving_time } : {} }

@@ -33,6 +33,19 @@ export function isTooFar(shop: Shop, to: Address) {
   return distance < 0 ? to.city !== shop.shop_city : distance > RANGE
 }
 
+/** Where a merchant wants goods back; the platform has a place of its own. */
+export function returnsTo(sid: number) {
+  const shop = shopOf(sid)
+  if (!shop)
+    return { return_name: '平台售后仓', return_tel: '15410000000', return_address: '浙江省杭州市拱墅区旧仓街 3 号' }
+  const { shop_title, shop_province, shop_city, shop_area, shop_address } = shop
+  return {
+    return_name: shop_title,
+    return_tel: telOf(shop),
+    return_address: shop_province + shop_city + shop_area + shop_address,
+  }
+}
+
 /** Parcels can be left at these counters. */
 const POINTS = [10, 8, 2]
 export const points = POINTS.map((sid, i) => {

@@ -61,11 +61,12 @@ function finished(order: Order) {
   times.complete_time ||= now()
   if (way === 'rider' && helper && familyOf(kind) === 'goods') payDelivery(order)
   if (familyOf(kind) === 'goods' || kind === KIND.contract)
-    at(times.complete_time + RETURNABLE, id, () => settleLater(order))
+    at(times.complete_time + RETURNABLE, id, () => settleIfDue(order))
   else if (kind !== KIND.pass && kind !== KIND.writeOff) earn(order)
 }
-/** An open return comes first; it asks again when it ends. */
-export const settleLater = (order: Order) => !isComingBack(order) && earn(order)
+/** Goods belong to their buyer when they can't come back any more; an open return comes first, and asks again. */
+export const settleIfDue = (order: Order) =>
+  order.status === '已完成' && order.times.complete_time + RETURNABLE <= now() && !isComingBack(order) && earn(order)
 
 /** The money belongs to whoever has earned it. */
 export function earn(order: Order) {

@@ -116,7 +116,7 @@ function announce({ id, status, uid, sid, seller, helper, lines }: Order, by?: M
 }
 
 /** A side without an account takes its time. */
-const STAND_IN = 20 * 60
+export const STAND_IN = 20 * 60
 
 /** What happens by itself, as long as the order stays where it is. */
 export function plan(order: Order) {

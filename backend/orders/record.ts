@@ -1,0 +1,204 @@
+import { yuan } from '@/domain/money'
+import { familyOf, type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
+import { RETURN_TEXTS } from '@/domain/order-return'
+import { KIND } from '@/domain/product'
+import { empty } from '@/domain/record'
+import { type Member, memberById, profileOf } from '~/accounts/members'
+import { now } from '~/clock'
+import { shopOf, telOf, workers } from '~/merchant/shops'
+import { legsOf } from '~/money/ledger'
+import { groupOf } from '~/promotions/groups'
+import { points } from './delivery'
+import { isComingBack } from './flows'
+import type { Line, Order } from './orders'
+import { canReturn } from './returns'
+import { allRows } from './settling'
+import { ownerOf, sidesOf } from './sides'
+
+/** So many minutes a rider has. */
+const PROMISED = 45
+
+/** What the buyer has got back. */
+export function refunded(order: Order) {
+  const entries = new Set(allRows(order).map((row) => legsOf(`refund ${order.id} ${row}`)))
+  const back = [...entries].flat().filter(({ from, to }) => from.startsWith('held ') && to !== 'income')
+  return back.reduce((sum, { amount }) => sum + amount, 0)
+}
+
+function row(order: Order, { back, price, mid, ...line }: Line): typeof orderRow {
+  const owner = memberById(mid)
+  return {
+    ...line,
+    mid,
+    m_nickname: owner?.nickname ?? '',
+    m_username: owner?.username ?? '',
+    price: yuan(order.kind === KIND.points ? 0 : price),
+    status: back,
+    order_return: back ? RETURN_TEXTS[back]! : canReturn(order) ? '申请售后' : '',
+  }
+}
+
+/** The merchant, by all the names that pages have for it. */
+function shop(sid: number): Partial<OrderInfo> {
+  const found = shopOf(sid)
+  if (!found) return { sid: 0, sid_cn: '平台自营' }
+  const { id, shop_title, shop_logo, shop_address, shop_latitude, shop_longitude } = found
+  const tel = telOf(found)
+  return {
+    sid,
+    sid_cn: shop_title,
+    sid_logo: shop_logo,
+    shop: {
+      id,
+      title: shop_title,
+      tel,
+      province: found.shop_province,
+      city: found.shop_city,
+      area: found.shop_area,
+      town: found.shop_town,
+      address: shop_address,
+      shop_title,
+      shop_tel: tel,
+      shop_address,
+      shop_latitude: String(shop_latitude),
+      shop_longitude: String(shop_longitude),
+    },
+  }
+}
+
+/** Where it goes to. */
+const address = ({ to }: Order): Partial<OrderInfo> =>
+  to
+    ? {
+        mail_name: to.name,
+        mail_tel: to.tel,
+        mail_province: to.province,
+        mail_city: to.city,
+        mail_area: to.area,
+        mail_town: to.town,
+        mail_address: to.address,
+        mail_latitude: to.latitude,
+        mail_longitude: to.longitude,
+      }
+    : {}
+
+/** On the way from the shop to the door. */
+function riderAt({ sid, to, status, times }: Order): Partial<OrderInfo> {
+  const from = shopOf(sid)
+  if (!from || !Number(to?.latitude) || status !== '已发货') return {}
+  const done = Math.min((now() - times.mail_time) / (PROMISED * 60), 0.95)
+  const between = (a: number, b: string) => (a + (Number(b) - a) * done).toFixed(5)
+  return {
+    rider_latitude: between(from.shop_latitude, to!.latitude),
+    rider_longitude: between(from.shop_longitude, to!.longitude),
+  }
+}
+
+/** Whoever has taken it: a rider, or somebody who comes to the buyer's home. */
+function helper(order: Order): Partial<OrderInfo> {
+  const { kind, helper: id } = order
+  const member = memberById(id)
+  if (!member) return {}
+  const { tel, im, avatar, nickname, username } = member
+  if (kind === KIND.service || kind === KIND.extraHour) {
+    const worker = workers.find(({ uid }) => uid === id)
+    return { receiving_tel: tel, receiving_ar: { id: worker?.id ?? 0, name: worker?.name ?? nickname, tel } }
+  }
+  const person = { rider_uid: id, rider_uid_cn: username, rider_uid_nick: nickname, rider_uid_tel: tel }
+  return {
+    ...person,
+    rider_uid_avatar: avatar,
+    rider_im: im,
+    rider_overtime: PROMISED,
+    ...riderAt(order),
+  }
+}
+
+/** Flags from which `wayOf` tells how it reaches the buyer. */
+function delivery({ kind, way, sid, point, helper }: Order): Partial<OrderInfo> {
+  const from = shopOf(sid)
+  const isBrought = from && (way === 'rider' || way === 'shop')
+  const lifting = points.find(({ id }) => id === point) ?? null
+  return {
+    ...(isBrought && {
+      rider_extract_id: sid,
+      rider_extract_ar: { latitude: String(from.shop_latitude), longitude: String(from.shop_longitude) },
+      is_shop_delivery: way === 'shop' ? 1 : 0,
+    }),
+    ...(way === 'rider' && helper && { mail_oid: '骑手配送' }),
+    is_chain: way === 'counter' ? 1 : 0,
+    is_lifting: way === 'point' ? 1 : 0,
+    lifting,
+    ...(kind === KIND.secondHand && { is_school_zt: way === 'rider' ? 0 : 1, delivery_type: way === 'hand' ? 2 : 1 }),
+  }
+}
+
+/** Those with whom it is bought. */
+function group({ id, kind, status }: Order): Partial<OrderInfo> {
+  if (kind === KIND.groupPurchase) {
+    return { group_buy: { user_status: status === '拼团进行中' ? 0 : status === '已取消' ? 2 : 1 } }
+  }
+  const found = groupOf(id)
+  if (!found) return {}
+  const { group_people, group_discount } = found.product
+  return { groups: { ...found.groups, group_people, group_discount, group_time: 0 } }
+}
+
+function money(order: Order): Partial<OrderInfo> {
+  const { kind, lines, less, freight, pay } = order
+  const goods = lines.reduce((sum, { price, number }) => sum + price * number, 0)
+  const isForPoints = kind === KIND.points
+  return {
+    sum_price: yuan(isForPoints ? 0 : goods),
+    money: yuan(order.money),
+    score_rob: yuan(isForPoints ? goods : 0),
+    sum_mail: yuan(freight),
+    red_money: yuan(less.coupon),
+    integral_dk_money: yuan(less.points),
+    is_money: less.balance ? 1 : 0,
+    money_dk_money: yuan(less.balance),
+    money_cn: '余额',
+    pay,
+    return_order: yuan(refunded(order)),
+  }
+}
+
+/**
+ * An order as somebody sees it. Its codes are for the buyer to tell, and for whoever has just `typed` one. Where it goes
+ * to is nobody's business who only has the product in a shop window.
+ */
+export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
+  const { id, oid, kind, status, uid, sid, seller, times, lines, codes, more, remark } = order
+  const buyer = memberById(uid)
+  const sides = sidesOf(order, me)
+  const told = Object.entries(codes).filter(([, code]) => uid === me.id || (typed && code === typed))
+  return {
+    ...empty(orderInfo),
+    ...(sides.length ? { ...address(order), tel: buyer?.tel ?? '' } : {}),
+    ...delivery(order),
+    ...helper(order),
+    ...shop(sid),
+    ...money(order),
+    ...more,
+    ...times,
+    ...Object.fromEntries(told),
+    id,
+    oid,
+    types: kind,
+    status,
+    is_pay: times.pay_time ? 1 : 0,
+    is_return: isComingBack(order) ? 1 : 0,
+    is_review: lines.every(({ is_review }) => is_review) ? 1 : 0,
+    is_virtual: familyOf(kind) === 'instant' || familyOf(kind) === 'redeemed' ? 1 : 0,
+    remarks: remark,
+    product: lines.map((line) => row(order, line)),
+    uid,
+    uid_cn: buyer?.username ?? '',
+    uid_nick: buyer?.nickname ?? '',
+    uid_avatar: buyer?.avatar ?? '',
+    im: buyer?.im ?? '',
+    kf_im: ownerOf(sid)?.im ?? '',
+    ...group(order),
+    ...(kind === KIND.secondHand && buyer && { buy_user: profileOf(buyer), sell_user: profileOf(memberById(seller)!) }),
+  }
+}

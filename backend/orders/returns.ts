@@ -1,0 +1,163 @@
+import { familyOf } from '@/domain/order'
+import { firstStep, isReturnable, RETURN, type returnInfo, returnSteps } from '@/domain/order-return'
+import { parts as ids } from '@/domain/record'
+import { type Member, memberById } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
+import { at } from '~/alarms'
+import { now } from '~/clock'
+import { refuse } from '~/core'
+import { isBooked } from '~/money/ledger'
+import { giveCouponBack } from '~/promotions/coupons'
+import { findRow, need, newId } from '~/rows'
+import { returnsTo } from './delivery'
+import { settleIfDue } from './effects'
+import { type Line, type Order, orderOf, orders, plan, proceed, STAND_IN } from './orders'
+import { refund } from './settling'
+import { ownerOf } from './sides'
+import { giveBack } from './stock'
+
+type Texts<K extends keyof typeof returnInfo> = Record<K, string>
+
+/** Rows that are given back together. How far each of them is, it knows itself. */
+export interface Return {
+  id: number
+  oid: string
+  order: Order
+  rows: Line[]
+  return_time: number
+  /** What the buyer says and shows, where the shop wants it or why not, and the parcel that comes back. */
+  asked: Texts<'return_reason' | 'return_instructions' | 'pic'>
+  answer: Partial<Texts<'return_name' | 'return_tel' | 'return_address' | 'admin_remark'>>
+  parcel: Partial<Texts<'return_mail' | 'return_oid'>>
+  history: { created_time: number; instruct: string }[]
+}
+/** The newest first. */
+export const returns: Return[] = []
+/** The latest of a row; none when it was withdrawn. */
+export const returnOf = (row: Line) => returns.find(({ rows }) => rows.includes(row))
+
+/** Rows of one order, by their ids, for whoever has bought them. */
+export function boughtRows(me: Member, id_str: string) {
+  const wanted = ids(id_str).map(Number)
+  const order = [...orders.values()].find(({ uid, lines }) => uid === me.id && lines.some(({ id }) => id === wanted[0]))
+  return order ? { order, rows: wanted.map((id) => findRow(order.lines, id)) } : refuse('订单不存在')
+}
+
+/** As long as nobody has got the money. */
+export const canReturn = ({ id, kind, status }: Order) => isReturnable(kind, status) && !isBooked(`settle ${id}`)
+/** What the buyer has, or will have, must come back first. */
+export const wasSent = ({ kind, status }: Order) =>
+  familyOf(kind) === 'goods' && (status === '已发货' || status === '已完成')
+
+// ---- from one step to the next
+
+const TEXTS: Record<number, string> = {
+  [RETURN.none]: '退款申请已关闭',
+  [RETURN.asked]: '申请退货退款',
+  [RETURN.allowed]: '同意退货，请寄回商品',
+  [RETURN.sentBack]: '商品已寄回',
+  [RETURN.refunded]: '退款成功',
+  [RETURN.refundAsked]: '申请退款',
+}
+
+/** Takes rows a step further. The same step again changes nothing; one that isn't theirs to take is refused. */
+function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number) {
+  const { order, history } = one
+  const moved = rows.filter(({ back }) => back !== code)
+  if (!moved.length) return
+  const isAllowed = moved.every(({ back }) => returnSteps(side, back).includes(code))
+  if (!isAllowed || !canReturn(order)) refuse('退款状态已变化，请刷新后重试')
+  for (const row of moved) row.back = code
+  const instruct = TEXTS[code]!
+  history.unshift({ created_time: now(), instruct })
+  const owner = ownerOf(order.sid)
+  const other = side === 'buyer' ? owner : memberById(order.uid)
+  if (other) tell(other, '订单消息', instruct, moved[0]!.title, `/pages/order/orderdetail/orderdetail?id=${order.id}`)
+  if (code === RETURN.refunded) payBack(order, moved)
+  if (code === RETURN.refunded || code === RETURN.none) {
+    plan(order) // nothing waits for these rows any more
+    settleIfDue(order)
+  } else if (!owner) at(now() + STAND_IN, order.id, () => answer(one, moved, code))
+}
+
+function payBack(order: Order, rows: Line[]) {
+  const isSent = wasSent(order)
+  refund(
+    order,
+    rows.map(({ id }) => id),
+  )
+  if (!isSent) giveBack(rows)
+  if (order.lines.some(({ back }) => back !== RETURN.refunded)) return
+  if (isSent && order.coupon) giveCouponBack(memberById(order.uid)!, order.coupon)
+  proceed(order, 'returns')
+}
+
+const ANSWERS: Partial<Record<number, number>> = {
+  [RETURN.asked]: RETURN.allowed,
+  [RETURN.sentBack]: RETURN.refunded,
+  [RETURN.refundAsked]: RETURN.refunded,
+}
+/** What a shop says that nobody here runs. */
+function answer(one: Return, rows: Line[], asked: number) {
+  const next = ANSWERS[asked]
+  if (!next || rows.some(({ back }) => back !== asked)) return false
+  one.answer = returnsTo(one.order.sid)
+  go(one, rows, 'merchant', next)
+  return true
+}
+
+// ---- the buyer
+
+export function askForReturn(me: Member, id_str: string, form: Return['asked'] & { types: string }) {
+  const { order, rows } = boughtRows(me, id_str)
+  const { types, return_reason, return_instructions, pic } = form
+  if (!canReturn(order)) refuse('该订单不支持退款')
+  if (!return_reason) refuse('请选择退款原因')
+  if (wasSent(order) && !types) refuse('请选择退款类型')
+  const id = newId()
+  const asked = { return_reason, return_instructions, pic }
+  const one = { id, oid: `T${now()}${id}`, order, rows, return_time: now(), asked, answer: {}, parcel: {}, history: [] }
+  go(one, rows, 'buyer', firstStep(wasSent(order), types === '2'))
+  returns.unshift(one)
+}
+
+/** All returns that some rows belong to, each with its rows. */
+function eachReturn(me: Member, id_str: string, run: (one: Return, rows: Line[]) => void) {
+  const { rows } = boughtRows(me, id_str)
+  for (const one of new Set(rows.flatMap((row) => returnOf(row) ?? [])))
+    run(
+      one,
+      rows.filter((row) => one.rows.includes(row)),
+    )
+}
+export const withdrawReturn = (me: Member, id_str: string) =>
+  eachReturn(me, id_str, (one, rows) => {
+    go(one, rows, 'buyer', RETURN.none)
+    one.rows = one.rows.filter((row) => !rows.includes(row))
+  })
+export function sendBack(me: Member, id_str: string, { return_mail, return_oid }: Texts<'return_mail' | 'return_oid'>) {
+  need({ return_mail, return_oid }, { return_mail: '物流公司', return_oid: '物流单号' })
+  eachReturn(me, id_str, (one, rows) => {
+    go(one, rows, 'buyer', RETURN.sentBack)
+    one.parcel = { return_mail, return_oid }
+  })
+}
+
+// ---- the merchant
+
+export function decideReturn(me: Member, id: string, form: Required<Return['answer']> & { status: string }) {
+  const one = findRow(returns, id)
+  orderOf(me, one.order.id, 'shop')
+  const { status, return_name, return_tel, return_address, admin_remark } = form
+  const code = Number(status)
+  if (code === RETURN.none) need(form, { admin_remark: '驳回理由' })
+  if (code === RETURN.allowed)
+    need(form, { return_name: '收件人姓名', return_tel: '收件人电话', return_address: '收件人地址' })
+  go(
+    one,
+    one.rows.filter((row) => returnOf(row) === one),
+    'merchant',
+    code,
+  )
+  one.answer = { return_name, return_tel, return_address, admin_remark }
+}
