@@ -131,12 +131,13 @@ const CHANNELS = [
   },
   { id: 6, iden: 'pay_code', title: '扫码收款', piclink: 'pay/scan.webp' },
 ]
-/** Whoever sells can scan the code of whoever pays. */
-const canScan = (me: Member) => !!(me.is_operate_staff || me.is_supplier)
+/** Only whoever sells scans the code of whoever pays. */
+const channelsOf = ({ is_operate_staff, is_supplier }: Member) =>
+  CHANNELS.filter(({ iden }) => iden !== 'pay_code' || is_operate_staff || is_supplier)
 
 export const channels = (me: Member, where: string, not: string[] = []) =>
-  CHANNELS.filter(({ iden, on }) => !not.includes(iden) && (!on || on.includes(where || '3')))
-    .filter(({ iden }) => iden !== 'pay_code' || canScan(me))
+  channelsOf(me)
+    .filter(({ iden, on }) => !not.includes(iden) && (!on || on.includes(where || '3')))
     .map(({ on, ...channel }) => ({ ...empty(payChannel), ...channel }))
 
 /** What the cashier shows: what is due and the ways to pay, or why nothing is. */
@@ -179,7 +180,8 @@ interface Trade {
   no: string
   payer: Member
   channel: string
-  parts: { of: Payable; amount: number }[]
+  /** `since`: when it was last paid; of instalments each is another matter. */
+  parts: { of: Payable; amount: number; since: number }[]
   /** The money is there; or it will go back when it comes. */
   state?: 'arrived' | 'closed'
 }
@@ -194,14 +196,15 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
   const open = payablesOf(me, id).filter(isOpen)
   if (!open.length) refuse('订单已支付或已取消')
   if (open.some(({ pay }) => pay)) refuse('付款凭证正在审核，请勿重复支付')
-  const channel = CHANNELS.find((one) => same(one.id, pay_id)) ?? refuse('请选择支付方式')
+  const channel = channelsOf(me).find((one) => same(one.id, pay_id)) ?? refuse('请选择支付方式')
   if (open.some(({ not }) => not.includes(channel.iden))) refuse('不支持该支付方式')
   if (channel.supplier_need_secret || open.some(({ locked }) => locked)) {
     if (!password) refuse('请输入支付密码')
     checkPassword(me, 'pay', password, '支付密码错误')
   }
   const no = randomUUID().replaceAll('-', '')
-  const trade: Trade = { no, payer: me, channel: channel.title, parts: open.map((of) => ({ of, amount: of.due })) }
+  const parts = open.map((of) => ({ of, amount: of.due, since: of.pay_time }))
+  const trade: Trade = { no, payer: me, channel: channel.title, parts }
   trades.set(no, trade)
   return {
     trade,
@@ -218,11 +221,12 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
 export function arrived(no: string, from: Account = 'outside') {
   const trade = trades.get(no) ?? refuse('交易不存在')
   const { parts, channel, state } = trade
-  for (const { of, amount } of parts) {
+  for (const { of, amount, since } of parts) {
     const legs = [{ from, to: held(of.id), amount }]
     const about = { title: of.title, order: of.id, oid: of.oid }
     if (!book(`pay ${no} ${of.id}`, legs, { ...about, cause: '商城购物' })) continue
-    if (state !== 'closed' && isOpen(of) && of.due === amount) of.paid(channel, legs)
+    const isWanted = state !== 'closed' && isOpen(of) && of.due === amount && of.pay_time === since
+    if (isWanted) of.paid(channel, legs)
     else book(`unpay ${no} ${of.id}`, reversed(legs), { ...about, cause: '退款' })
   }
   trade.state ??= 'arrived'
@@ -236,6 +240,7 @@ export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResul
   const { trade, iden, due, answer } = begin(me, id, form)
   const { no, parts, channel } = trade
   if (!due || iden === 'money') {
+    trade.channel = '余额支付' // all of it, whatever was chosen
     const purse = fundOf(me, 'money')
     if (balance(purse) < due) refuse('余额不足')
     arrived(no, purse)
