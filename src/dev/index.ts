@@ -16,6 +16,8 @@ declare global {
     __go(address: string): Promise<void>
     /** Signs in as the member of the demo world who has this number; with a new one as somebody who has just joined. */
     __as(phone: string): Promise<void>
+    /** The operations of the server without a page. */
+    __api(): Promise<typeof import('@/api')>
     /** Messaging without a chat page. */
     __im(): Promise<typeof import('./im')>
     /** Asked before every navigation in place of the app's own guard. */
@@ -55,6 +57,7 @@ window.__go = async (address) => {
   await open(address, 'replaceAll')
   await settled()
 }
+window.__api = () => import('@/api')
 window.__im = () => import('./im')
 window.__as = async (tel) => {
   const reply = await getUser.appDunReg({ tel, access_token: tel, openid: tel })
