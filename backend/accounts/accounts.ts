@@ -2,6 +2,7 @@ import { isMobile, isPassword, isPin } from '@/domain/person'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { earned } from '~/money/ledger'
+import { counters } from '~/orders/lists'
 import { setting } from '~/platform/settings'
 import { usable } from '~/promotions/coupons'
 import { perMember } from '~/rows'
@@ -25,6 +26,7 @@ export function account(me: Member, user_key: string): Member {
     sum_amount: earned(me, 'amount'),
     red_num: usable(me).length,
     is_view: unreadNotices(me),
+    ...counters(me),
   }
 }
 

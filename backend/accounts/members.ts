@@ -16,11 +16,6 @@ const DEMO: Record<number, Partial<Member>> = {
     username: '13800138000',
     tel: '13800138000',
     tid: 3,
-    my_order_num_1: 1,
-    my_order_num_3: 2,
-    my_order_num_4: 5,
-    my_receiving_order_num_0: 1,
-    my_receiving_order_num_2: 2,
   },
   2: {
     username: '13900139000',
@@ -47,9 +42,6 @@ const DEMO: Record<number, Partial<Member>> = {
     is_agent: 1,
     is_contract: 1,
     is_live: 1,
-    my_order_num_2: 3,
-    my_receiving_order_num_1: 4,
-    my_new_order_num_2: 1,
   },
 }
 

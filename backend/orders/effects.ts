@@ -7,10 +7,10 @@ import { at } from '~/alarms'
 import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
-import { giveCouponBack } from '~/promotions/coupons'
+import { giveCouponBack, lose } from '~/promotions/coupons'
 import { joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
-import { hasGoods, isComingBack } from './flows'
+import { isComingBack } from './flows'
 import type { Line, Order } from './orders'
 import { allRows, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { giveBack } from './stock'
@@ -44,15 +44,25 @@ function lapsed({ id, oid, kind, uid, lines, times }: Order) {
   }
 }
 
-/** Nothing of it has been sent, so everything goes back to where it came from. */
+/** With the whole order its coupon comes back, and those that came with it go; answers what is missing of them. */
+export function undoCoupons({ uid, coupon, gifts }: Order) {
+  const buyer = memberById(uid)!
+  if (coupon) giveCouponBack(buyer, coupon)
+  return gifts.reduce((missing, id) => missing + lose(buyer, id), 0)
+}
+
+/** Nothing of it has been sent, so everything that hasn't come back yet goes to where it came from. */
 function cancelled(order: Order, by?: Member) {
+  const { id, uid, lines, more } = order
+  const rest = lines.filter(({ back }) => back !== RETURN.refunded)
+  const isGivenBack = lines.length > 0 && !rest.length
+  const fee = by?.id === uid ? fen(more.door_price ?? 0) : 0
   order.due = fen(0)
-  const fee = by?.id === order.uid ? fen(order.more.door_price ?? 0) : 0
-  refund(order, allRows(order), fee)
-  giveBack(order.lines.filter(({ back }) => back !== RETURN.refunded))
-  if (order.coupon) giveCouponBack(memberById(order.uid)!, order.coupon)
-  leaveGroup(order.id)
-  if (!by && hasGoods(order)) lapsed(order)
+  refund(order, allRows(order), fee + (isGivenBack ? 0 : undoCoupons(order)))
+  giveBack(rest)
+  for (const line of rest) if (line.back) line.back = RETURN.refunded
+  leaveGroup(id)
+  if (!by && !isGivenBack) lapsed(order)
 }
 
 /** Everybody gets their share; of goods only when they can't come back any more, of passes when they are first used. */
@@ -61,7 +71,7 @@ function finished(order: Order) {
   times.complete_time ||= now()
   if (way === 'rider' && helper && familyOf(kind) === 'goods') payDelivery(order)
   if (familyOf(kind) === 'goods' || kind === KIND.contract)
-    at(times.complete_time + RETURNABLE, id, () => settleIfDue(order))
+    at(times.complete_time + RETURNABLE, id, () => !isComingBack(order) && earn(order))
   else if (kind !== KIND.pass && kind !== KIND.writeOff) earn(order)
 }
 /** Goods belong to their buyer when they can't come back any more; an open return comes first, and asks again. */

@@ -45,6 +45,8 @@ export interface Order extends Bought {
   /** The coupon, and what was taken off for it, for points and from the balance. */
   coupon: number
   less: Record<'coupon' | 'points' | 'balance', Fen>
+  /** Coupons that came with it. */
+  gifts: number[]
   remark: string
   /** What is paid now, of several payments the last; and what of it is still wanted. */
   money: Fen

@@ -1,13 +1,15 @@
 import { randomInt } from 'node:crypto'
-import type { Fen } from '@/domain/money'
-import { familyOf } from '@/domain/order'
+import { type Fen, fen, yuan } from '@/domain/money'
+import { familyOf, type Status } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { memberById } from '~/accounts/members'
+import { products } from '~/catalogue/products'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf, held, type Leg } from '~/money/ledger'
 import type { Payable } from '~/money/payments'
 import { usable } from '~/promotions/coupons'
+import { termsOf } from '~/promotions/promotions'
 import { findRow, newId } from '~/rows'
 import { CODES, STEPS } from './flows'
 import { type Codes, isOpen, type Line, type Order, orders, plan, proceed } from './orders'
@@ -65,6 +67,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     codes: { write_code: '', chain_code: '', rider_code: '', receive_code: '', receiving_code: '' },
     ...wanted,
     more: { ...wanted.more },
+    gifts: [],
     lines: lines.map((line) => ({ ...NO_LINE, ...line, id: newId() })),
   }
   if (needsAddress(order) && !order.to) refuse('请补全地址信息')
@@ -87,15 +90,50 @@ const aboutOf = ({ id, oid, lines }: Order) =>
 
 // ---- paying
 
+/** What a contract wants next, and when it got what it wanted before. */
+const INSTALMENTS: Partial<
+  Record<
+    Status,
+    [
+      paid: 'contract_time1' | 'contract_time2' | 'contract_time3',
+      next: 'contract_phase2' | 'contract_phase3' | 'contract_phase4',
+    ]
+  >
+> = {
+  已付一期款: ['contract_time1', 'contract_phase2'],
+  已付二期款: ['contract_time2', 'contract_phase3'],
+  已付三期款: ['contract_time3', 'contract_phase4'],
+}
+
 /** The money that was due is there. */
 function paid(order: Order, channel: string, legs: Leg[]) {
-  const { lines, times, then } = order
+  const { lines, times, more, then } = order
+  if (order.status === '已付定金')
+    Object.assign(order, { money: order.due, more: { ...more, down_pay: yuan(order.money) } })
   order.paid.push(...legs.filter(({ amount }) => amount))
   if (!times.pay_time) sell(lines)
   Object.assign(order, { due: 0, pay: channel })
   times.pay_time = now()
   proceed(order, 'money')
+  const [time, next] = INSTALMENTS[order.status] ?? []
+  if (time && next) {
+    order.more[time] = now()
+    order.money = order.due = fen(order.more[next] ?? 0)
+  }
   then?.(channel)
+}
+
+/** Wants the rest of a presale, from its date on. The more have been sold by then, the cheaper it is. */
+export function wantRest(order: Order) {
+  const { status, more, lines, money, less } = order
+  const [line] = lines as [Line]
+  if (status !== '已付定金') refuse('订单状态已变化，请刷新后重试')
+  if (now() < more.delivery_date!) refuse('尚未到尾款支付时间')
+  const steps = termsOf(findRow(products, line.pid)).ladder_ar ?? []
+  const reached = steps.filter(({ finish_per }) => finish_per >= 100).map((step) => fen(step.ladder_money))
+  line.price = Math.min(line.price, ...reached) as Fen
+  order.due = Math.max(line.price * line.number + order.freight - money - less.balance, 0) as Fen
+  if (!order.due) paid(order, order.pay, [])
 }
 
 /** An order at the cashier. */
@@ -109,7 +147,7 @@ export function payable(id: number): Payable | undefined {
       title: order.lines[0]?.title ?? '',
       payer: memberById(order.uid)!,
       get money() {
-        return order.money
+        return order.due || order.money
       },
       get due() {
         return order.due
@@ -122,7 +160,7 @@ export function payable(id: number): Payable | undefined {
         return order.times.update_time + (typeof end === 'function' ? end(order) : (end ?? DAY))
       },
       get pay() {
-        return order.pay
+        return order.due && order.times.pay_time ? '' : order.pay // what was paid before says nothing of the rest
       },
       get pay_time() {
         return order.status === '已取消' ? 0 : order.times.pay_time

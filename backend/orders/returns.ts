@@ -7,10 +7,9 @@ import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { isBooked } from '~/money/ledger'
-import { giveCouponBack } from '~/promotions/coupons'
 import { findRow, need, newId } from '~/rows'
 import { returnsTo } from './delivery'
-import { settleIfDue } from './effects'
+import { settleIfDue, undoCoupons } from './effects'
 import { type Line, type Order, orderOf, orders, plan, proceed, STAND_IN } from './orders'
 import { refund } from './settling'
 import { ownerOf } from './sides'
@@ -81,15 +80,14 @@ function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number)
 }
 
 function payBack(order: Order, rows: Line[]) {
-  const isSent = wasSent(order)
+  const isAll = order.lines.every(({ back }) => back === RETURN.refunded)
   refund(
     order,
     rows.map(({ id }) => id),
+    isAll ? undoCoupons(order) : 0,
   )
-  if (!isSent) giveBack(rows)
-  if (order.lines.some(({ back }) => back !== RETURN.refunded)) return
-  if (isSent && order.coupon) giveCouponBack(memberById(order.uid)!, order.coupon)
-  proceed(order, 'returns')
+  if (!wasSent(order)) giveBack(rows)
+  if (isAll) proceed(order, 'returns')
 }
 
 const ANSWERS: Partial<Record<number, number>> = {
@@ -100,7 +98,7 @@ const ANSWERS: Partial<Record<number, number>> = {
 /** What a shop says that nobody here runs. */
 function answer(one: Return, rows: Line[], asked: number) {
   const next = ANSWERS[asked]
-  if (!next || rows.some(({ back }) => back !== asked)) return false
+  if (!next || !canReturn(one.order) || rows.some(({ back }) => back !== asked)) return false
   one.answer = returnsTo(one.order.sid)
   go(one, rows, 'merchant', next)
   return true

@@ -1,17 +1,23 @@
+import { KIND } from '@/domain/product'
 import { type Member, memberById, members } from '~/accounts/members'
 import { workers } from '~/merchant/shops'
 import type { Side } from './flows'
 import type { Order } from './orders'
 
-/** What a member is to an order; nothing to most. `rider` and `worker` could take it, as long as nobody has. */
+/** Paid, and nobody has taken it yet. */
+const waits = ({ status, way, helper }: Order) =>
+  !helper && (status === '待领单' || (status === '已支付' && way === 'rider'))
+
+/** What a member is to an order; nothing to most. `rider` and `worker`: it waits for somebody like them. */
 const IS: Partial<Record<Side, (me: Member, order: Order) => unknown>> = {
   buyer: (me, { uid }) => uid === me.id,
   shop: (me, { sid }) => sid && sid === me.sid,
   seller: (me, { seller }) => seller === me.id,
   helper: (me, { helper }) => helper === me.id,
   keeper: (me, { point }) => point && point === me.mention_id,
-  rider: (me, { helper, uid }) => me.is_rider && !helper && uid !== me.id,
-  worker: (me, { helper, sid }) => !helper && workers.some((worker) => worker.uid === me.id && worker.sid === sid),
+  rider: (me, order) => me.is_rider && order.uid !== me.id && waits(order),
+  worker: (me, { kind, status, sid }) =>
+    kind === KIND.service && status === '已支付' && workers.some((one) => one.uid === me.id && one.sid === sid),
 }
 const SIDES = Object.keys(IS) as Side[]
 export const sidesOf = (order: Order, me: Member) => SIDES.filter((side) => IS[side]!(me, order))

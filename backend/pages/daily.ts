@@ -2,6 +2,7 @@ import type { Member } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf } from '~/money/ledger'
+import { claimPrize } from '~/orders/rewards'
 import { perMember } from '~/rows'
 
 /** What the days of a week in a row bring, in points. */
@@ -50,7 +51,7 @@ export const tasksOf = (me: Member) => [
   { iden: 'wcycgwty', title: '完成一次购物', value: '30', help_cn: '积分', is_done: 0 },
 ]
 
-// ---- the lucky wheel, once a day
+// ---- the lucky wheel, once a day and once for each payment
 
 const PRIZES = [
   { lv: 0, win_say: '差一点点，明天再来转', money: '0', balance_type: '' },
@@ -60,11 +61,15 @@ const PRIZES = [
 ]
 export const wheel = {
   hd_id: 1,
-  hd_readme: '每天可以转一次。\n奖品是积分，直接存入账户。',
+  hd_readme: '每天可以转一次，每次购物后还能再转一次。\n奖品是积分，直接存入账户。',
 }
-export function turnWheel(me: Member, condition: string) {
-  if (condition !== '指定抽奖') refuse('暂无抽奖机会') // no order has earned a turn yet
+/** `oid`: the order that has earned a turn. */
+export function turnWheel(me: Member, { con, oid }: { con: string; oid: string }) {
   const prize = PRIZES[Math.floor(Math.random() * PRIZES.length)]!
+  if (con === '支付后') {
+    claimPrize(me, oid, Number(prize.money))
+    return prize
+  }
   if (!earn(me, '幸运大转盘', Number(prize.money))) refuse('今天已经抽过了，明天再来吧')
   return prize
 }

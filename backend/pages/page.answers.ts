@@ -9,6 +9,7 @@ import { answers } from '~/core'
 import { around, shops, workers } from '~/merchant/shops'
 import { collectedShops, storefront } from '~/merchant/storefronts'
 import { offerFor, pay } from '~/money/payments'
+import { counters } from '~/orders/lists'
 import { offered, receive } from '~/promotions/coupons'
 import { ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
@@ -71,7 +72,7 @@ export default answers(getPage, {
     for (const offer of given.data) receive(me, offer)
     return given
   },
-  getIsOrderPay: (_, { me }) => ({ order_num: me.my_order_num_1 }),
+  getIsOrderPay: (_, { me }) => ({ order_num: counters(me).my_order_num_1 ?? 0 }),
   getStaffKf: (_, { me }) => {
     const { uid, name, avatar } = workers[me.id % workers.length]!
     return { im: `u${uid}`, tel: members[uid - 1]!.username, name, avatar }
@@ -121,8 +122,8 @@ export default answers(getPage, {
 
   checkTurntableInfo: () => wheel,
   getPluginBigAsk: () => wheel,
-  playTurntableInfo: ({ con }, { me }) => turnWheel(me, con),
-  getPluginBigPlay: ({ con }, { me }) => turnWheel(me, con),
+  playTurntableInfo: (form, { me }) => turnWheel(me, form),
+  getPluginBigPlay: (form, { me }) => turnWheel(me, form),
 
   // ---- offline activities
 

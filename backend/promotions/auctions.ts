@@ -77,7 +77,9 @@ function terms(auction: Auction): typeof auctionInfo {
 }
 
 const byId = (id: string) => auctionOf(findRow(goods, id))
-const takesPart = (me: Member) => goods.filter((product) => auctionOf(product).bids.some(({ uid }) => uid === me.id))
+/** Where somebody has bid. */
+export const takesPart = (me: Member) =>
+  goods.filter((product) => auctionOf(product).bids.some(({ uid }) => uid === me.id))
 
 export function auctionTerms(product: Product) {
   const { auction_number, auction_price, auction_title, auction_countdown } = terms(auctionOf(product))

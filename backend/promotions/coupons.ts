@@ -6,7 +6,7 @@ import { pathOf } from '~/catalogue/categories'
 import { products } from '~/catalogue/products'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
-import { findRow, newId, perMember } from '~/rows'
+import { findRow, newId, perMember, remove } from '~/rows'
 import { table } from '~/seed'
 
 type Coupon = typeof couponInfo & { sid: number }
@@ -113,7 +113,16 @@ export function offerFor(me: Member, id: string, way: 0 | 1 | 2) {
   return offer
 }
 export function receive(me: Member, offer: Coupon) {
-  heldBy(me).unshift(hold(offer))
+  const coupon = hold(offer)
+  heldBy(me).unshift(coupon)
+  return coupon.id
+}
+/** It came with something that is given back. Answers what it was worth, if it has been used since. */
+export function lose(me: Member, id: number) {
+  const coupon = findRow(heldBy(me), id)
+  if (coupon.use_time) return fen(coupon.money)
+  remove(heldBy(me), id)
+  return 0
 }
 
 /** Coupons by merchant, the platform's own first. */

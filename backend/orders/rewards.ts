@@ -1,0 +1,64 @@
+import { yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import type { Id } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { refuse } from '~/core'
+import { fundOf, isBooked, type Leg } from '~/money/ledger'
+import { payablesOf } from '~/money/payments'
+import { offered, receive } from '~/promotions/coupons'
+import { findRow } from '~/rows'
+import { type Order, orders } from './orders'
+import { claim } from './settling'
+
+/** These are as good as money. */
+const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon]
+/** Whoever pays so much gets this coupon for the next time. */
+const LEAST = 99_00
+const COUPON = 19
+
+/** A point for each yuan, in hundredths. */
+const pointsFor = (all: Order[]) => all.reduce((sum, { money }) => sum + Math.floor(money / 100) * 100, 0)
+const withCoupon = (all: Order[]) => all.filter(({ money }) => money >= LEAST)
+const isClaimed = (all: Order[], what: 'points' | 'prize') => all.every(({ id }) => isBooked(`claim ${id} ${what}`))
+
+/** The orders that were paid under an id, as far as they earn something. Of what comes back there is nothing to claim. */
+const paidUnder = (me: Member, id: Id) =>
+  payablesOf(me, id)
+    .flatMap((one) => orders.get(one.id) ?? [])
+    .filter(({ times, status }) => times.pay_time && status !== '已取消')
+    .filter(({ kind, lines }) => !EARN_NOTHING.includes(kind) && lines.every(({ back }) => !back))
+
+/** What a payment has earned, as its result shows it. */
+export function rewardsOf(me: Member, id: Id) {
+  const all = paidUnder(me, id)
+  const coupon = findRow(offered(me), COUPON)
+  return {
+    send_score: yuan(pointsFor(all)),
+    send_score_cn: '积分',
+    is_send_score: Number(isClaimed(all, 'points')),
+    dzp: { id: all.length ? 1 : 0, score: yuan(88_00), balance_type_cn: '积分' },
+    is_dzp: Number(isClaimed(all, 'prize')),
+    packet_xf: withCoupon(all).map((order) => ({ ...coupon, id: order.id, is_lq: order.gifts.length ? 1 : 0 })),
+  }
+}
+
+/** Gives points for what was paid, or those that the wheel has stopped at; once for each order. */
+function give(me: Member, all: Order[], what: 'points' | 'prize', title: string, points: (order: Order) => number) {
+  const legs = (order: Order): Leg[] => [{ from: 'points', to: fundOf(me, 'integral'), amount: points(order) }]
+  const given = all.filter((order) => claim(order, what, legs(order), title))
+  if (!given.length) refuse('奖励已领取或订单未支付')
+}
+export const claimPoints = (me: Member, id: Id) =>
+  give(me, paidUnder(me, id), 'points', '购物送积分', (order) => pointsFor([order]))
+/** One turn for each payment. */
+export const claimPrize = (me: Member, id: Id, points: number) =>
+  give(me, paidUnder(me, id).slice(0, 1), 'prize', '幸运大转盘', () => points * 100)
+
+/** `chosen`: one coupon, by the order that has earned it; 0 for all. */
+export function claimCoupons(me: Member, id: Id, chosen: Id) {
+  const open = withCoupon(paidUnder(me, id)).filter(
+    (order) => !order.gifts.length && (!Number(chosen) || order.id === Number(chosen)),
+  )
+  if (!open.length) refuse('优惠券已领取')
+  for (const order of open) order.gifts.push(receive(me, findRow(offered(me), COUPON)))
+}
