@@ -1,6 +1,6 @@
 /** How visitors get in, and where they are afterwards. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newNumber, open, tap, typeCode } from './members'
+import { enter, newNumber, onPhone, open, tap, typeCode } from './members'
 
 const fill = (page: Page, placeholder: string, text: string) => page.getByPlaceholder(placeholder).fill(text)
 const heading = (page: Page, name: string) => expect(page.getByRole('heading', { name })).toBeVisible()
@@ -11,18 +11,6 @@ async function begin(page: Page, account: string) {
   await fill(page, '请输入手机号或用户名', account)
   await tap(page, '下一步')
 }
-/** Opens an account with the password "first123", and the login page. */
-async function join(page: Page) {
-  const { tel } = await enter(page)
-  await open(page, '/pages/setting/loginpassword/loginpassword')
-  await fill(page, '请输入新密码', 'first123')
-  await fill(page, '请确认新密码', 'first123')
-  await tap(page, '保存')
-  await expect(page.getByText('修改成功')).toBeVisible()
-  await page.goto('/pages/sub/login/login')
-  return tel
-}
-
 test('whoever comes by a shared link registers with a code, is back on the shared page, and was brought by the sharer', async ({
   page,
 }) => {
@@ -77,12 +65,11 @@ test('whoever signs in again after the session has expired finds the form as it 
 })
 
 test('whoever has signed in stays so when the browser goes forward to the login page again', async ({ page }) => {
-  const tel = await join(page)
+  await onPhone(page, { phone: newNumber() })
   await page.goto('/pages/news/newsdetail/newsdetail?id=1')
   await tap(page, '收藏')
-  await begin(page, tel)
-  await fill(page, '请输入登录密码', 'first123')
-  await tap(page, '登录')
+  await page.getByLabel('我已阅读并同意').tap()
+  await page.getByText('微信登录').tap()
   await expect(page).toHaveURL(/newsdetail\?id=1&tshare=/)
   await page.goForward()
   await expect(page).toHaveURL(/newsdetail\?id=1&tshare=/)
@@ -103,7 +90,14 @@ test('all tabs of a browser belong to whoever has signed in last', async ({ cont
 })
 
 test('a forgotten password is set anew with a code', async ({ page }) => {
-  await begin(page, await join(page))
+  const { tel } = await enter(page)
+  await open(page, '/pages/setting/loginpassword/loginpassword')
+  await fill(page, '请输入新密码', 'forgotten1')
+  await fill(page, '请确认新密码', 'forgotten1')
+  await tap(page, '保存')
+  await expect(page.getByText('修改成功')).toBeVisible()
+  await page.goto('/pages/sub/login/login')
+  await begin(page, tel)
   await tap(page, '忘记密码？')
   await typeCode(page)
   await fill(page, '密码长度至少6位，且同时包含字母和数字', 'another1')
@@ -121,8 +115,7 @@ for (const [who, platform, button] of [
   ['enterprise messenger', 'work', undefined],
 ] as const)
   test(`where the ${who} knows the user, no password is asked for`, async ({ page }) => {
-    const sandbox = JSON.stringify({ platform, phone: '13800138000' })
-    await page.addInitScript((sandbox) => sessionStorage.setItem('sandbox', sandbox), sandbox)
+    await onPhone(page, { platform, phone: '13800138000' })
     await page.route('**/power/find_by_cate', (route) =>
       route.fulfill({ json: { code: 200, result: { is_app_dun_login: 1 } } }),
     )
@@ -130,3 +123,45 @@ for (const [who, platform, button] of [
     if (button) await tap(page, button)
     await heading(page, '设置')
   })
+
+test('nobody gets in before the terms are known, and a tap asks for them again', async ({ page }) => {
+  const terms = '**/power/find_by_cate'
+  await page.route(terms, (route) => route.abort())
+  await page.goto('/pages/setting/index/index')
+  await fill(page, '请输入手机号或用户名', '+86 138-0013-8000')
+  await tap(page, '下一步')
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
+  await expect(page.getByPlaceholder('请输入登录密码')).toHaveCount(0)
+  await page.unroute(terms)
+  await tap(page, '下一步')
+  await expect(page.getByText('请先阅读并同意协议')).toBeVisible()
+  await page.getByLabel('我已阅读并同意').tap()
+  await tap(page, '下一步')
+  await fill(page, '请输入登录密码', 'tavrin123')
+  await tap(page, '登录')
+  await heading(page, '设置')
+})
+
+test('whoever has to bind a number after signing in goes on to the page that was wanted', async ({ page }) => {
+  await page.route('**/power/plugin_open_all', async (route) => {
+    const response = await route.fetch()
+    const reply = await response.json()
+    Object.assign(reply.result.shop, { reg_tel: '1', reg_permission: '1' })
+    await route.fulfill({ response, json: reply })
+  })
+  await onPhone(page, { phone: newNumber() })
+  await page.goto('/')
+  await tap(page, '我的')
+  await page.getByLabel('我已阅读并同意').tap()
+  await page.getByText('微信登录').tap()
+  await heading(page, '绑定手机号码')
+  await fill(page, '请输入绑定手机号码', newNumber())
+  await typeCode(page)
+  await tap(page, '立即绑定')
+  await heading(page, '绑定推荐人')
+  await fill(page, '请输入推荐码', '13800138000')
+  await tap(page, '立即绑定')
+  await expect(page).toHaveURL('/pages/home/userinfo/userinfo')
+  await page.goBack()
+  await expect(page).not.toHaveURL(/login|bind/)
+})

@@ -1,6 +1,7 @@
 /** Whoever a test is about: those who change something have a member of their own. */
 import { randomInt } from 'node:crypto'
 import { expect, type Page } from '@playwright/test'
+import type { Sandbox } from '../src/platform/sandbox'
 
 /** A phone number that nobody has yet; in the demo world all begin with 154. */
 export const newNumber = () => `154${randomInt(1e7, 1e8)}`
@@ -12,6 +13,10 @@ export async function enter(page: Page, phone = newNumber()) {
   await page.evaluate((phone) => window.__as(phone), phone)
   return page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo as { im: string; tel: string })
 }
+
+/** Says what phone it is, before the app starts. One with a number is known to the carrier and to the messenger. */
+export const onPhone = (page: Page, phone: Sandbox) =>
+  page.addInitScript((sandbox) => sessionStorage.setItem('sandbox', sandbox), JSON.stringify(phone))
 
 /** Opens an address in place of all pages. */
 export const open = (page: Page, address: string) => page.evaluate((to) => window.__go(to), address)

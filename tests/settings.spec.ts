@@ -1,15 +1,14 @@
 /** What members do with their account, each time by somebody who has just come. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newNumber, open, tap, typeCode } from './members'
+import { enter, newNumber, onPhone, open, tap, typeCode } from './members'
 
 const fill = (page: Page, placeholder: string, text: string) => page.getByPlaceholder(placeholder).fill(text)
 
 test('a new member binds a number, sets a password, changes it, and signs in with both', async ({ page }) => {
   const tel = newNumber()
   // without a number yet: the messenger knows its user
+  await onPhone(page, { phone: newNumber() })
   await page.goto('/pages/sub/login/login')
-  await page.waitForFunction('window.__sandbox')
-  await page.evaluate((phone) => Object.assign(window.__sandbox, { phone }), newNumber())
   await page.getByLabel('我已阅读并同意').tap()
   await page.getByText('微信登录').tap()
   await expect(page.getByText('登录成功')).toBeVisible()

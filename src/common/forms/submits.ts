@@ -36,9 +36,9 @@ export interface Submit<R> {
 export const faultOf = (page: Page) => page.shared(fault)
 const fault = () => shallowRef<{ row?: string; text: string }>()
 
-/** What a page's form still waits for, such as uploads. Submits wait for it too, and stop when it answers false. */
+/** What a page's form still waits for, such as uploads: asked at each tap. Submits stop when it answers false. */
 export const pendingOf = (page: Page) => page.shared(pending)
-const pending = () => new Set<Promise<boolean>>()
+const pending = () => new Set<() => Promise<boolean>>()
 
 /** One user action: checks, question, lock from the tap to the end, toast, and on. */
 export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
@@ -100,7 +100,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     if (locked.value) return
     locked.value = true
     try {
-      const ready = await Promise.all(waiting)
+      const ready = await Promise.all([...waiting].map((ready) => ready()))
       if (ready.every(Boolean)) await act(tapped)
     } finally {
       locked.value = false

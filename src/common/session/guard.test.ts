@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { Kind } from '@/engine'
 import { build, parse } from '@/engine/address'
 import { store } from '@/store'
 import { detour } from './guard'
@@ -12,6 +13,8 @@ const ORDERS = '/pages/order/orderlist/orderlist?status=1'
 interface Situation {
   /** Missing: a visitor. */
   me?: { username?: string; tel?: string; tid?: number | string }
+  /** How it opens. */
+  kind?: Kind
   /** What the platform demands. */
   shop?: { reg_tel?: string; reg_permission?: string }
   from?: string
@@ -54,6 +57,13 @@ test.each<[case_: string, to: string, Situation, path?: string, query?: object]>
     { redirect: HOME },
   ],
   [
+    'a phone number is missing after signing in',
+    MINE,
+    { me: { username: 'ann', tid: 0 }, shop: strict, from: LOGIN, kind: 'replaceAll' },
+    '/pages/user/bindPhone/bindPhone',
+    { redirect: MINE },
+  ],
+  [
     'a referrer is missing',
     MINE,
     { me: { ...ann, tid: '0' }, shop: strict, from: HOME },
@@ -66,13 +76,13 @@ test.each<[case_: string, to: string, Situation, path?: string, query?: object]>
   ['a member follows a shared link', `${PRODUCT}?tshare=bob`, { me: ann }],
   ['a member scans a shared code', `${PRODUCT}?scene=tshare%3Dbob`, { me: ann }],
   ['a member without a user name', PRODUCT, { me: { tid: 7 } }],
-])('%s', (_, to, { me, shop, from }, path, query) => {
+])('%s', (_, to, { me, shop, from, kind }, path, query) => {
   const session = {
     isLogin: !!me,
     userInfo: { username: '', tel: '', tid: undefined, ...me },
     baseConfig: { ...store.baseConfig, shop: { ...store.baseConfig.shop, ...shop } },
   }
-  const way = detour(parse(to), from ? parse(from) : undefined, session)
+  const way = detour({ ...parse(to), kind }, from ? parse(from) : undefined, session)
   expect(way && { path: way.path, query: way.query }).toEqual(path && { path, query })
   // there it arrives
   if (way) expect(detour(build(way.path, way.query), from ? parse(from) : undefined, session)).toBeUndefined()

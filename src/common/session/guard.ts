@@ -40,7 +40,12 @@ type Session = Pick<typeof store, 'isLogin' | 'baseConfig'> & {
 }
 
 /** Where a navigation leads instead of its target; nothing when it may go on. `again`: the browser only comes back to it. */
-export function detour(to: Address, from: Address | undefined, session: Session, again = false): Detour | undefined {
+export function detour(
+  to: Address & { kind?: Kind },
+  from: Address | undefined,
+  session: Session,
+  again = false,
+): Detour | undefined {
   const { isLogin, userInfo: me } = session
   const { reg_tel, reg_permission } = session.baseConfig.shop
   const sharer = unpack({ tshare: to.query.tshare, scene: to.query.scene }).tshare
@@ -56,12 +61,13 @@ export function detour(to: Address, from: Address | undefined, session: Session,
     if (!sharer && !(routes as Record<string, RouteRecord>)[to.path]?.user) return undefined
     return { ...login({ tshare: sharer, redirect: to.fullPath }), say: '即将前往登录' }
   }
+  // both open as the target would have: after signing in no login page stays below, and the way on is the one asked for
   if (to.path === MINE && reg_tel === '1' && me.username && !me.tel) {
-    const query = { redirect: from?.fullPath }
-    return { path: '/pages/user/bindPhone/bindPhone', query, kind: 'push', say: '即将前往绑定手机号' }
+    const query = { redirect: to.kind === 'replaceAll' ? to.fullPath : from?.fullPath }
+    return { path: '/pages/user/bindPhone/bindPhone', query, say: '即将前往绑定手机号' }
   }
   if (to.path === MINE && reg_permission === '1' && same(me.tid, 0))
-    return { path: '/pages/user/bindShare/bindShare', query: { redirect: to.fullPath }, kind: 'push' }
+    return { path: '/pages/user/bindShare/bindShare', query: { redirect: to.fullPath } }
   if (SHARED.has(to.path) && !sharer && me.username)
     return { path: to.path, query: { ...to.query, tshare: me.username } }
   return undefined

@@ -29,8 +29,9 @@ export function useUploads(stored: (path: string) => void) {
     for (const picture of await pickPictures(count)) {
       const done = send(picture, before)
       before = done
-      pending.add(done)
-      void done.finally(() => pending.delete(done))
+      const ready = () => done
+      pending.add(ready)
+      void done.finally(() => pending.delete(ready))
     }
   }
   async function send(picture: File, before: Promise<unknown>) {

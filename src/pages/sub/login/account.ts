@@ -1,9 +1,10 @@
 import { reactive, ref } from 'vue'
 import { getUser } from '@/api/user'
 import { rsaEncrypt } from '@/common/forms/password'
-import { type Check, useSubmit } from '@/common/forms/submits'
+import { type Check, pendingOf, useSubmit } from '@/common/forms/submits'
 import { toast } from '@/common/popups/toasts'
 import { isMobile, isPassword } from '@/domain/person'
+import { usePage } from '@/engine'
 import { useLogin } from './login'
 
 export type Step = 'account' | 'register' | 'password' | 'code' | 'reset'
@@ -25,7 +26,8 @@ interface Way {
 
 /** The way in by account: the server says what an account needs, and the panel asks for just that. */
 export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone }: Way) {
-  const { tshare, channel, complete } = useLogin()
+  const { tshare, channel, complete, known } = useLogin()
+  pendingOf(usePage()).add(known)
   const step = ref<Step>('account')
   const secrets = { password: '', code: '' }
   const all = { ...secrets, username: '', unicode: '', nickname: '', tshare }

@@ -3,9 +3,10 @@ import { getConfig } from '@/api/config'
 import type { userInfo } from '@/api/user'
 import { useRecord } from '@/common'
 import { gotoBack, gotoHome, HOME, urlParse } from '@/common/links'
+import { sayOffline } from '@/common/popups/offline'
 import { toast } from '@/common/popups/toasts'
 import { setuserInfo, wasAway } from '@/common/session/session'
-import { open, type Path, perPage, stack, useInterval, useQuery } from '@/engine'
+import { open, type Path, perPage, stack, useQuery } from '@/engine'
 import { parse } from '@/engine/address'
 import { device, type Platform } from '@/platform/device'
 import { routes } from '@/routes'
@@ -39,9 +40,18 @@ export const useLogin = perPage(() => {
   const { redirect } = query
   const shared = urlParse(redirect)
 
-  const config = useRecord(() => getConfig.getLoginConfig.quietly({ cate: 'vue_login_bg' }))
-  // without it nobody would be asked to agree to the terms
-  useInterval(() => config.state === 'failed' && config.reload(), 3000)
+  let asked!: ReturnType<typeof getConfig.getLoginConfig>
+  const config = useRecord(() => {
+    asked = getConfig.getLoginConfig({ cate: 'vue_login_bg' })
+    return asked
+  })
+  /** Whether it is known what to agree to. Ways in that ask to agree wait for it, and ask again after a failure. */
+  async function known() {
+    if (config.state === 'failed') void config.reload()
+    const { code } = await asked
+    if (code === 0) sayOffline()
+    return code === 200
+  }
   /** The tick for the agreements, and how the user is asked for it. */
   const agreement = reactive({ ticked: false, asked: false, shaking: false })
 
@@ -66,6 +76,7 @@ export const useLogin = perPage(() => {
     channel: query.channel || shared.channel || '',
     config,
     agreement,
+    known,
     complete,
   }
 })
