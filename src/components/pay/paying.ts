@@ -41,7 +41,7 @@ export async function pay(what: Payment): Promise<boolean> {
     const end = await begin(page, current(what))
     if (typeof end !== 'function') return false
     if (top() === page) await end()
-    else toast('支付成功') // the user has gone on
+    else toast('支付已提交，请稍后查看结果') // the user has gone on
     return true
   } finally {
     attempt.now = false
@@ -75,21 +75,22 @@ function nothing(text: string): End {
   return 'nothing'
 }
 
-/** What the channel wants to know first: the pay password, or that the user means it, and the proof of a transfer. */
+/**
+ * What the channel wants to know: that the user means it, or the pay password, and the proof of a transfer. That takes
+ * its time, and a password is good only for a few minutes: it is asked for last.
+ */
 async function consent(page: Page, channel: Channel, sure?: true): Promise<PayForm | undefined> {
   const form: PayForm = { pay_id: channel.id }
-  const secret = channel.supplier_need_secret
-  if (secret === 1 || secret === 2) {
-    form.password = await askPassword(secret === 1)
-    if (!form.password) return undefined
-  } else if (!sure) {
-    const question = { title: '提示', content: '是否立即前往支付', confirmText: '立即支付', cancelText: '我再想想' }
-    if (!(await confirm(question))) return undefined
+  const secret = channel.supplier_need_secret === 1 || channel.supplier_need_secret === 2
+  const question = { title: '提示', content: '是否立即前往支付', confirmText: '立即支付', cancelText: '我再想想' }
+  if (!secret && !sure && !(await confirm(question))) return undefined
+  if (channel.iden === 'offline') {
+    const proof = page.shared(voucher)
+    if (!(await show(() => import('./voucher-sheet.vue'), { channel, proof }))) return undefined
+    form.offline = proof.picture
   }
-  if (channel.iden !== 'offline') return form
-  const proof = page.shared(voucher)
-  const handedIn = await show(() => import('./voucher-sheet.vue'), { channel, proof })
-  return handedIn && { ...form, offline: proof.picture }
+  if (secret) form.password = await askPassword(channel.supplier_need_secret === 1)
+  return secret && !form.password ? undefined : form
 }
 /** What has been uploaded stays there when the sheet is closed and opened again. */
 const voucher = () => reactive({ picture: '' })
