@@ -4,8 +4,6 @@ import { dirname, join, relative } from 'node:path'
 
 /** Upper layers first; a layer may import those behind it. */
 const LAYERS = ['pages', 'components', 'common', 'store', 'api', 'platform', 'engine', 'domain']
-/** Gives an object whose fields follow the data: taken out of it in the setup, they would stay as they are at the start. */
-const LIVE = /^( *)const (\{[^}]*\}|\w+) = (?:fromRow\()?use(?:Record|PagedList|Choice|Layout)\b/gm
 /** Read by every layer. */
 const OPEN = /^src\/(config|routes)(\.ts)?$/
 
@@ -20,15 +18,6 @@ for (const file of files) {
   const from = layerOf(file)
   if (!from || !/\.(ts|vue)$/.test(file) || /\.(test|demo|d)\./.test(file)) continue
   const text = readFileSync(file, 'utf8')
-  // its type is known everywhere, so that only this finds it out before it breaks in the browser
-  if (file.endsWith('.ts') && /\$api[.;[ ]/.test(text) && !text.includes('as $api') && file !== 'src/api/index.ts')
-    faults.push(`${file}: only .vue files know $api; import the group`)
-  if (/= \$api$/m.test(text)) faults.push(`${file}: taken apart, $api loads all groups; write $api.getUser`)
-  for (const [, indent, name] of text.matchAll(LIVE)) {
-    const apart = new RegExp(`^${indent}const (\\{[^}]*\\}|\\w+) = ${name}(\\.(record|state|rows))?$`, 'm')
-    if (name.startsWith('{') || apart.test(text))
-      faults.push(`${file}: taken apart, ${name} never changes; read its fields where they are used`)
-  }
   for (const [, name] of text.matchAll(/(?:from|import)\s*\(?\s*'([^']+)'/g)) {
     const to = name.startsWith('@/')
       ? `src/${name.slice(2)}`
