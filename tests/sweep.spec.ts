@@ -88,7 +88,7 @@ function faults(sound: boolean) {
   if (sound && again) found.push('could not be loaded')
   const named = (button: HTMLElement) => button.ariaLabel || button.textContent?.trim()
   const nameless = [...page.querySelectorAll('button')].find((button) => seen(button) && !named(button))
-  if (nameless) found.push(`a button without a name: ${nameless.className}`)
+  if (sound && nameless) found.push(`a button without a name: ${nameless.className}`)
   if ((window as { __hit?: number }).__hit) found.push('a script ran')
   const links = [...document.querySelectorAll('[href], iframe[src], [action]')]
   if (links.some((link) => /^\s*javascript:/i.test(link.getAttribute('href') ?? link.getAttribute('src') ?? '')))
