@@ -1,8 +1,8 @@
 /** Pop-ups and forms, as a finger meets them. */
 import { expect, type Page, test } from '@playwright/test'
+import { enter, open, tap } from './members'
 
-const open = (page: Page, block: string) => page.goto(`/dev/blocks?only=${block}`)
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+const openBlock = (page: Page, block: string) => page.goto(`/dev/blocks?only=${block}`)
 const answer = (page: Page) => page.getByText(/^answer:/)
 const popup = (page: Page) => page.getByRole('dialog')
 
@@ -22,7 +22,7 @@ test('going back closes the pop-up, not its page, and cancels', async ({ page })
 })
 
 test('the second tap of a double tap on a pop-up does not reach the page behind it', async ({ page }) => {
-  await open(page, 'popups')
+  await openBlock(page, 'popups')
   await tap(page, 'pickOne')
   const { x, y } = (await popup(page).getByRole('button', { name: '取消' }).boundingBox())!
   await page.touchscreen.tap(x + 9, y + 9)
@@ -36,7 +36,7 @@ for (const [platform, answers] of [
   ['android', ['立即取消', '我再想想']],
 ] as const)
   test(`the answers of a question on ${platform}`, async ({ page }) => {
-    await open(page, 'popups')
+    await openBlock(page, 'popups')
     await expect(answer(page)).toBeVisible()
     await page.evaluate((name) => Object.assign(window.__sandbox, { platform: name }), platform)
     await tap(page, 'confirm')
@@ -48,7 +48,7 @@ for (const [platform, answers] of [
   })
 
 test('a region is picked level by level, and closing early keeps what was picked', async ({ page }) => {
-  await open(page, 'popups')
+  await openBlock(page, 'popups')
   await tap(page, 'pickRegion 4')
   for (const name of ['广东省', '深圳市', '南山区', '暂不选择']) await tap(page, name)
   await expect(answer(page)).toContainText('"area": "南山区", "town": ""')
@@ -88,7 +88,7 @@ test('a form waits for its pictures, and one that fails is not passed over', asy
   const wrong = page.locator('[data-wrong]')
   const submit = page.getByRole('button', { name: '立即发布' })
 
-  await open(page, 'form')
+  await openBlock(page, 'form')
   await submit.tap()
   await expect(wrong).toContainText('请上传商品主图')
   await add()
@@ -115,10 +115,8 @@ test('a form waits for its pictures, and one that fails is not passed over', asy
 })
 
 test('a toast hides no field and no button', async ({ page }) => {
-  await page.goto('/')
-  await page.waitForFunction('window.__go')
-  await page.evaluate(() => window.__as('13800138000'))
-  await page.evaluate(() => window.__go('/pages/setting/addressform/addressform'))
+  await enter(page, '13800138000')
+  await open(page, '/pages/setting/addressform/addressform')
   await page.getByPlaceholder('请输入姓名').fill('顾小满')
   await page.getByPlaceholder('请输入联系电话').fill('15400000001')
   await page.getByPlaceholder('请输入详细地址/门牌号').fill('橹声苑 6 幢')
@@ -138,10 +136,8 @@ test('a sheet for writing has the focus, and its button stays above a keyboard t
     const view = Object.assign(new EventTarget(), { height: innerHeight, pageTop: 0, scale: 1 })
     Object.defineProperty(window, 'visualViewport', { value: view })
   })
-  await page.goto('/')
-  await page.waitForFunction('window.__go')
-  await page.evaluate(() => window.__as('13800138000'))
-  await page.evaluate(() => window.__go('/pages/setting/userinfo/userinfo'))
+  await enter(page, '13800138000')
+  await open(page, '/pages/setting/userinfo/userinfo')
   await page.getByRole('button', { name: /昵称/ }).tap()
   await expect(page.getByRole('dialog', { name: '编辑昵称' }).getByPlaceholder('请输入昵称')).toBeFocused()
   await page.evaluate(() => {

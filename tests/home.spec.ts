@@ -1,7 +1,7 @@
 /** Pages that the operator composes, the front page first: what stands there before anything has been asked, and who delivers. */
 import { expect, type Page, test } from '@playwright/test'
 
-const MEMBER = '13800138000'
+const MEMBER = '13800138000' // has addresses by the canal
 /** The operator lets the head show the delivery address. */
 const delivers = (page: Page) =>
   page.route('**/theme/edit', async (route) => {

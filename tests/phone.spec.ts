@@ -1,13 +1,11 @@
 /** What pages ask of the phone and of the services around it. */
 import { expect, type FileChooser, type Page, test } from '@playwright/test'
+import { enter, open, tap } from './members'
 
 async function demo(page: Page, name: string) {
-  await page.goto('/')
-  await page.waitForFunction('window.__go')
-  await page.evaluate(() => window.__as('13800138000'))
-  await page.evaluate((name) => window.__go(`/dev/blocks?only=${name}`), name)
+  await enter(page, '13800138000')
+  await open(page, `/dev/blocks?only=${name}`)
 }
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
 async function pick(page: Page, from: string, files: Parameters<FileChooser['setFiles']>[0]) {
   const asked = page.waitForEvent('filechooser')
   await tap(page, from)
