@@ -32,3 +32,11 @@ export async function typeCode(page: Page) {
   const sent: { tel: string; code: string }[] = await (await page.request.get('/api/dev/sms')).json()
   await page.getByPlaceholder('请输入验证码').fill(sent.find((one) => one.tel === tel)?.code ?? '')
 }
+
+/** Uploads a picture from the album. */
+export async function picture(page: Page, field: string) {
+  const asked = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: field }).first().tap()
+  await tap(page, '相册')
+  await (await asked).setFiles('backend/data/pictures/avatar/1.webp')
+}

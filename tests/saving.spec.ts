@@ -1,16 +1,10 @@
 /** Every form is filled in and saved once. A new one costs a line. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newNumber, open, tap, typeCode } from './members'
+import { enter, newNumber, open, picture, tap, typeCode } from './members'
 
 /** A text is typed, a list names what is tapped one after the other once the field has been. */
 type Value = string | readonly string[] | ((page: Page, field: string) => Promise<unknown>)
 
-async function picture(page: Page, field: string) {
-  const asked = page.waitForEvent('filechooser')
-  await page.getByRole('button', { name: field }).first().tap()
-  await tap(page, '相册')
-  await (await asked).setFiles('backend/data/pictures/avatar/1.webp')
-}
 async function fill(page: Page, field: string, value: Value) {
   if (typeof value === 'function') return value(page, field)
   if (typeof value === 'string')
