@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { signature } from '@/api/request'
+import { signature } from '@/api/transmit'
 import { $configInfo } from '@/config'
 import { memberOf } from './accounts/members'
 import { sessionOf } from './accounts/sessions'

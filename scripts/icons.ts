@@ -46,4 +46,9 @@ export const icons: Plugin = {
       return rule.replace(/(-webkit-)?mask-[^;}]*;?/g, '').replace(/--svg:\s*url\("[^"]*"\)/, `-webkit-mask: ${part}`)
     })
   },
+  /** Asked for with the styles, not after them. */
+  transformIndexHtml: (_, { bundle = {} }) =>
+    Object.keys(bundle)
+      .filter((name) => /\/icons-[^/]+\.svg$/.test(name))
+      .map((name) => ({ tag: 'link', attrs: { rel: 'preload', as: 'image', crossorigin: true, href: `/${name}` } })),
 }

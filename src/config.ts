@@ -1,19 +1,19 @@
 const env = import.meta.env
 
+/** What index.html itself needs to know, before the app is there. */
+export const baseUrl = env?.VITE_BASE_URL ?? '/api'
+/** Stands around the text that is signed in every request; the backend knows it too. */
+export const signFrame = env?.VITE_SIGN_FRAME ?? '|'
+export const home = '/pages/home/index/index'
+
 /** What is built into the app. Hosts, keys and pictures are settings of the deployment; the values here are for development. */
 export const $configInfo = {
   name: 'Tavrin',
   version: '1.1.1',
-  production: { baseUrl: env?.VITE_BASE_URL ?? '/api' },
+  production: { baseUrl },
   /** The tab pages, in tab order. */
-  tabbarList: [
-    '/pages/home/index/index',
-    '/pages/home/shopcard/shopcard',
-    '/pages/home/notice/notice',
-    '/pages/home/userinfo/userinfo',
-  ],
-  /** Stands around the text that is signed in every request; the backend knows it too. */
-  signFrame: env?.VITE_SIGN_FRAME ?? '|',
+  tabbarList: [home, '/pages/home/shopcard/shopcard', '/pages/home/notice/notice', '/pages/home/userinfo/userinfo'],
+  signFrame,
   /** Passwords leave the phone encrypted with this key; only the backend has its counterpart. */
   publicKey:
     env?.VITE_RSA_KEY ??

@@ -1,4 +1,4 @@
-import { createApp } from 'vue'
+import { createApp, watch } from 'vue'
 import { connect } from '@/api/request'
 import { type Options, start, top } from '@/engine'
 import App from './App.vue'
@@ -7,7 +7,8 @@ import { CONSENT, consentMissing } from './common/session/consent'
 import { guard } from './common/session/guard'
 import { answered } from './common/session/replies'
 import { fetchFront } from './common/start/front'
-import { begin } from './common/start/start'
+import { firstScreen, handOver, keepHomePage } from './common/start/hand-over'
+import { begin, splash } from './common/start/start'
 import { $configInfo } from './config'
 import * as dev from './dev'
 import { fetchAhead, loadPage, notOpened } from './pages'
@@ -38,6 +39,15 @@ const engine = start(__DEV_PAGES__ ? dev.extended(options) : options)
 if (!consentMissing()) fetchFront()
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other
-app.mount('#app')
-void engine.first().then(engine.settled).then(fetchAhead)
+// until there is something to draw, index.html shows the app
+watch(
+  () => engine.pages.length > 0 || splash.value,
+  () => app.mount('#app'),
+  { once: true, flush: 'sync' },
+)
+void engine.first().then(handOver)
+void firstScreen().then(() => {
+  keepHomePage()
+  fetchAhead()
+})
 if (!consentMissing()) begin()

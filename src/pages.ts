@@ -2,6 +2,7 @@ import type { Component } from 'vue'
 import { top } from '@/engine'
 import { type Address, parse } from '@/engine/address'
 import { sayOffline } from './common/popups/offline'
+import { release } from './common/start/last-page'
 import { $configInfo } from './config'
 
 /** A page's file is its route path. */
@@ -13,11 +14,10 @@ export async function loadPage(path: string): Promise<Component> {
 }
 
 /**
- * Once the first screen is complete: fetches what is tapped first, the tabs and a product, and from then on the page of
- * each button that is touched. Its file is on the way before the finger has left.
+ * Fetches what is tapped first, the tabs and a product, and from now on the page of each button that is touched: its file
+ * is on the way before the finger has left.
  */
-export async function fetchAhead() {
-  await Promise.allSettled(picturesInView().map((picture) => picture.decode()))
+export function fetchAhead() {
   addEventListener('pointerdown', ({ target }) => {
     const { opens } = (target as Element).closest<HTMLElement>('[data-opens]')?.dataset ?? {}
     if (opens) fetchPage(parse(opens).path)
@@ -26,12 +26,6 @@ export async function fetchAhead() {
 }
 /** Whoever opens the page is told when it can't be had. */
 const fetchPage = (path: string) => void files[`.${path}.vue`]?.().catch(() => {})
-
-function picturesInView() {
-  const inView = ({ left, right, top, bottom }: DOMRect) =>
-    left < innerWidth && right > 0 && top < innerHeight && bottom > 0
-  return [...document.images].filter((picture) => inView(picture.getBoundingClientRect()))
-}
 
 /**
  * A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page.
@@ -44,7 +38,6 @@ export async function notOpened({ fullPath }: Address) {
 
 /** Whether the server has another version of the app by now. */
 async function released() {
-  const running = document.querySelector('script[type=module][src]')?.getAttribute('src') ?? ''
   const page = await fetch('/', { cache: 'no-store' }).catch(() => undefined)
-  return !!page?.ok && !(await page.text()).includes(running)
+  return !!page?.ok && !(await page.text()).includes(release())
 }

@@ -1,7 +1,5 @@
-import { md5 } from 'js-md5'
-import { within } from '@/domain/after'
 import { empty, shaped } from '@/domain/record'
-import { decode } from '@/engine/address'
+import { type Backend, type Call, transmit } from './transmit'
 
 /** Codes with a meaning of their own. 0: no reply, or none that can be read; the server has not spoken. */
 export type OtherCode = 0 | 300 | 404 | 500 | 602 | 603 | 10000 | 10003 | 10008 | 11000 | 30002 | 40004
@@ -43,10 +41,7 @@ export interface Sent {
 }
 
 /** What this layer needs from the app; `main.ts` hands it over. */
-export interface Surroundings {
-  baseUrl: string
-  /** Framing character of the signed text, shared with the backend. */
-  signFrame: string
+export interface Surroundings extends Backend {
   user(): { uid: string; user_key: string }
   /** Parameters that the app's state adds to a call. */
   extra(path: string): Record<string, unknown>
@@ -89,23 +84,24 @@ function operation<P extends object, R, E>(to: Endpoint): Operation<P, R, E> {
 
 async function send({ method, path, raw, result, envelope }: Endpoint, params: object, quiet: boolean) {
   const { uid, user_key } = app.user()
-  const timestamp = String(Math.floor(Date.now() / 1000))
-  const fields = texts({ ...params, ...app.extra(path) })
-  const sign = signature(method, fields, { uid, user_key, timestamp }, app.signFrame)
-  const form = new URLSearchParams({ ...fields, sign })
-  const reply = await exchange(method === 'GET' ? `${path}?${form}` : path, {
-    method,
-    headers: { uid, meid: '', extra: 'applets', timestamp },
-    body: method === 'GET' ? undefined : form,
-  })
+  const call = { method, path, fields: texts({ ...params, ...app.extra(path) }), uid }
+  const reply = await read(early(call) ?? transmit(call, user_key, app))
   app.answered(reply, { path, uid, quiet, raw })
   if (reply.code === 200) reply.result = shaped(reply.result, result)
   return shaped(reply, envelope)
 }
 
-async function exchange(address: string, request: RequestInit): Promise<Reply<unknown>> {
+/** The answer to a call that index.html has made already. */
+function early(call: Call) {
+  const { firstCall: first } = globalThis
+  if (!first || JSON.stringify(first.call) !== JSON.stringify(call)) return undefined
+  globalThis.firstCall = undefined
+  return first.answer
+}
+
+async function read(answer: Promise<Response>): Promise<Reply<unknown>> {
   try {
-    const response = await fetch(app.baseUrl + address, { ...request, signal: within(60_000) })
+    const response = await answer
     const body = response.ok && (await response.json())
     const code = Number(body?.code) as OtherCode // a few replies carry it as text
     if (code) return { ...body, code }
@@ -121,22 +117,4 @@ function texts(params: Record<string, unknown>) {
   for (const [key, value] of Object.entries(params))
     if (value !== undefined) form[key] = value === null || Number.isNaN(value) ? '' : String(value)
   return form
-}
-
-interface Signer {
-  uid: string
-  /** Enters the signature and is never sent. */
-  user_key: string
-  timestamp: string
-}
-
-/** The backend reckons the same over what it received. Parameters in an address are not signed. */
-export function signature(method: string, form: Record<string, string>, by: Signer, frame: string) {
-  const { uid, user_key, timestamp } = by
-  const all = { ...(method === 'GET' ? {} : form), uid, user_key, timestamp, meid: '', extra: 'applets' }
-  const pairs = Object.entries<string>(all)
-    .filter(([key]) => key !== 'sign')
-    .sort(([a], [b]) => (a < b ? -1 : 1))
-    .map(([key, value]) => `${key}=${decode(value)}`)
-  return md5(frame + pairs.join('&') + frame)
 }

@@ -122,8 +122,10 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
     const living = goal.kind === 'pushTab' && pages.find((page) => page.tab && page.path === goal.path)
     if (living) return living
     const code = load(goal.path)
-    const component = await (top() ? Promise.race([code, after(BLINK)]) : code)
+    const first = !top()
+    const component = await (first ? code : Promise.race([code, after(BLINK)]))
     const page = new Page(goal, routes[goal.path]!, component ?? opening, goal.tab, !component)
+    page.late = first || !component
     if (!component) void complete(page, code)
     return page
   }

@@ -31,6 +31,8 @@ export class Page implements Address {
   index = 0
   /** Failed before anything was drawn. */
   broken = false
+  /** A skeleton stood in its place before its code had come. */
+  late = false
   /** The component that draws it. */
   host?: ComponentInternalInstance
   /** Settles when the page has ended. */

@@ -1,5 +1,5 @@
 /** What the app does once when it starts, beside showing its first page. */
-import { ref, watchEffect } from 'vue'
+import { ref, watch, watchEffect } from 'vue'
 import { getImgUrl, gotoHome, gotoLink } from '@/common/links'
 import { followOtherTabs, signInToMessaging } from '@/common/session/session'
 import { $configInfo } from '@/config'
@@ -10,12 +10,18 @@ import { push } from '@/platform/push'
 import { share } from '@/platform/share'
 import { getappConfig, setTheme, store } from '@/store'
 import { tameKeyboard } from './keyboard'
+import { keepLastPage } from './last-page'
 
 /** The picture that covers the first seconds in the shell. */
 export const splash = ref(false)
 
 export function begin() {
   watchEffect(() => setTheme(store.baseColor))
+  watch(
+    () => store.userInfo.uid,
+    () => keepLastPage(undefined), // it holds the user's places and numbers
+    { flush: 'sync' },
+  )
   if (device.insideShell) void showSplash()
   share.card = shareCard
   void getappConfig()

@@ -1,0 +1,71 @@
+/** Puts `src/common/start/entrance.ts` into index.html, with what it needs to know of the build. */
+import { pathToFileURL } from 'node:url'
+import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
+
+/** Pages on which the app is entered. Their files are asked for together with the start-up script. */
+const DOORS = [
+  '/pages/home/index/index',
+  '/pages/sub/login/login',
+  '/pages/shop/shopdetail/shopdetail',
+  '/pages/news/newsdetail/newsdetail',
+  '/dev/small',
+]
+
+let config: ResolvedConfig
+
+export const entrance: Plugin = {
+  name: 'entrance',
+  apply: 'build',
+  configResolved(resolved) {
+    config = resolved
+  },
+  transformIndexHtml: {
+    order: 'post',
+    async handler(html, { bundle = {} }) {
+      const doors = Object.fromEntries(DOORS.map((path) => [path, filesOf(path, bundle, html)]))
+      const children = await script({ doors, frames: await frames() })
+      return [{ tag: 'script', children, injectTo: 'head-prepend' }]
+    },
+  },
+}
+
+/** What a page needs beside the files that index.html names itself. */
+function filesOf(path: string, bundle: Rolldown.OutputBundle, html: string) {
+  const files = new Set<string>()
+  const add = (name: string) => {
+    const chunk = bundle[name]
+    if (chunk?.type !== 'chunk' || files.has(`/${name}`) || html.includes(`/${name}`)) return
+    files.add(`/${name}`)
+    for (const style of chunk.viteMetadata?.importedCss ?? []) files.add(`/${style}`)
+    chunk.imports.forEach(add)
+  }
+  const file = `${path.replace('/dev', '/dev/pages')}.vue`
+  for (const chunk of Object.values(bundle))
+    if (chunk.type === 'chunk' && chunk.facadeModuleId?.endsWith(file)) add(chunk.fileName)
+  return [...files]
+}
+
+/** Drawn by the app's own parts, so that each is written once. */
+async function frames() {
+  const outDir = 'node_modules/.cache/frames'
+  await build({ logLevel: 'error', mode: config.mode, build: { ssr: 'src/frames.ts', outDir, copyPublicDir: false } })
+  const { frames } = (await import(pathToFileURL(`${outDir}/frames.js`).href)) as typeof import('../src/frames')
+  return frames()
+}
+
+async function script(built: object) {
+  const made = await build({
+    configFile: false,
+    logLevel: 'error',
+    mode: config.mode,
+    define: { ...config.define, BUILT: JSON.stringify(built) },
+    resolve: { alias: config.resolve.alias },
+    build: {
+      write: false,
+      minify: true,
+      lib: { entry: 'src/common/start/entrance.ts', formats: ['iife'], name: 'entrance' },
+    },
+  })
+  const [{ output }] = [made].flat() as Rolldown.RolldownOutput[]
+  return output[0].code
+}

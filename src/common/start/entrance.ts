@@ -1,0 +1,59 @@
+/**
+ * Stands in index.html itself and runs before any other file has come. Asks for the files of the page that is opened and
+ * for what the home page shows, and draws something to look at meanwhile: the home page as it was last, else a frame.
+ */
+import { transmit } from '@/api/transmit'
+import { baseUrl, home, signFrame } from '@/config'
+import { shaped } from '@/domain/record'
+import { device } from '@/platform/device'
+import { sandbox } from '@/platform/sandbox'
+import { storage } from '@/platform/storage'
+import { setTheme } from '@/store/theme'
+import { consentMissing } from '../session/consent'
+import { FRONT } from './front'
+import { lastPage, release } from './last-page'
+
+declare global {
+  /** The files of the pages on which the app is entered, by path, and the frames: `scripts/entrance.ts` puts them in. */
+  const BUILT: { doors: Record<string, string[]>; frames: { home: string; page: string } }
+  /** A button that was pressed before the app was there: `hand-over.ts` makes up for it. */
+  var earlyTap: { x: number; y: number; text: string } | undefined
+}
+
+const { doors, frames } = BUILT
+const path = location.pathname === '/' ? home : location.pathname
+const { userInfo, baseColor } = shaped(storage.read('lifeData'), {
+  userInfo: { uid: '', user_key: '' },
+  baseColor: '',
+})
+
+for (const href of doors[path] ?? []) {
+  const how = href.endsWith('css') ? { rel: 'preload', as: 'style', crossOrigin: '' } : { rel: 'modulepreload' }
+  document.head.append(Object.assign(document.createElement('link'), how, { href }))
+}
+
+if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))
+if (!consentMissing()) {
+  if (path === home) askForHome()
+  // before anything is painted; in the shell a picture of its own covers the start
+  if (!device.insideShell) document.addEventListener('readystatechange', draw, { once: true })
+}
+
+function askForHome() {
+  const call = { method: 'POST', path: '/mobile/theme/edit', fields: { iden: FRONT }, uid: userInfo.uid } as const
+  const answer = transmit(call, userInfo.user_key, { baseUrl, signFrame })
+  answer.catch(() => {}) // whoever takes it over hears of it
+  globalThis.firstCall = { call, answer }
+}
+
+function draw() {
+  setTheme(baseColor)
+  addEventListener('click', ({ target, clientX: x, clientY: y }) => {
+    const button = (target as Element).closest('#frame button, #last-page button')
+    if (button) globalThis.earlyTap = { x, y, text: button.textContent }
+  })
+  const last = lastPage()
+  if (path === home && last.release === release() && last.uid === userInfo.uid)
+    document.body.insertAdjacentHTML('beforeend', `<section id="last-page" class="page">${last.markup}</section>`)
+  else document.getElementById('app')!.innerHTML = path === home ? frames.home : frames.page
+}

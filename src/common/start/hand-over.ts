@@ -1,0 +1,55 @@
+/** index.html has shown the app before it was there. Here the app takes over. */
+import { after } from '@/domain/after'
+import { settled, top } from '@/engine'
+import { store } from '@/store'
+import { HOME } from '../links'
+import { keepLastPage, release } from './last-page'
+
+/** Runs when the first page stands. The last home page lies over it until it is complete, or for some seconds. */
+export async function handOver() {
+  const tries = setInterval(doEarlyTap, 50)
+  await Promise.race([firstScreen(), after(6000)])
+  clearInterval(tries)
+  uncover()
+}
+
+/** The page in front is drawn with its pictures. */
+export async function firstScreen() {
+  await settled()
+  const pictures = [...document.querySelectorAll<HTMLImageElement>('#app img')].filter(inView)
+  await Promise.allSettled(pictures.map((one) => one.decode()))
+}
+function inView(element: Element) {
+  const { left, right, top, bottom } = element.getBoundingClientRect()
+  return left < innerWidth && right > 0 && top < innerHeight && bottom > 0
+}
+
+function uncover() {
+  const last = document.getElementById('last-page')
+  const scrolled = last?.querySelector('[data-scroller]')?.scrollTop
+  if (scrolled) top()?.scroller?.scrollTo(0, scrolled)
+  last?.remove()
+}
+
+/** As soon as the app has the same button at the same place. */
+function doEarlyTap() {
+  const { x, y, text } = globalThis.earlyTap ?? {}
+  if (!x || !y) return
+  const button = document.elementsFromPoint(x, y).find((one) => one.matches('#app button') && one.textContent === text)
+  if (!button) return
+  globalThis.earlyTap = undefined
+  uncover()
+  ;(button as HTMLElement).click()
+}
+
+/** For the next start. */
+export function keepHomePage() {
+  const page = top()
+  if (page?.path !== HOME || page.scroller?.scrollTop) return
+  const parts = document.getElementById(page.key)?.querySelectorAll(':scope > :is(.page-content, [data-tabbar])') ?? []
+  const markup = Array.from(parts, (part) => part.outerHTML).join('')
+  // index.html itself has only the first of them
+  const [, ...styles] = document.styleSheets
+  const rules = styles.flatMap((sheet) => Array.from(sheet.cssRules, (rule) => rule.cssText)).join('')
+  keepLastPage({ release: release(), uid: store.userInfo.uid, markup: `<style>${rules}</style>${markup}` })
+}
