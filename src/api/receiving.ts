@@ -1,4 +1,5 @@
-import type { Id } from '@/domain/record'
+import type { Yuan } from '@/domain/money'
+import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
 /** Somebody who comes to people's homes. */
@@ -15,10 +16,38 @@ export const receivingMasterRecord = {
   complete_number: 0,
 }
 
+/** A service that can go on for longer. `price` is for `door_time` minutes. */
+export const clockService = {
+  id: 0,
+  title: '',
+  sku_cn: '',
+  price: '' as Yuan,
+  door_time: 0,
+  pro: maybe({ piclink: '', sub_title: '', invent_sale: 0, real_sale: 0 }),
+}
+/** Who could give it. `birthday` and `employment` are moments, `distance` is in metres. */
+export const clockWorker = {
+  ...receivingMasterRecord,
+  birthday: 0,
+  distance: 0,
+  /** Words joined by "@". */
+  label: '',
+  /** Above 0: on duty. */
+  is_work: 0,
+}
+
 export const getReceiving = {
   /** The region whose masters serve a place; false: none does. */
   getReceivingRegionList: post<{ latitude: Id; longitude: Id }>('/mobile/receiving/index').gives(
     undefined as Id | false | undefined,
   ),
   getReceivingMasterList: post<Partial<Paging>>('/mobile/receiving/lists').gives([receivingMasterRecord]),
+
+  // ---- extra hours
+  receiving_clock_pro: post('/mobile/receiving/clock_pro').gives([clockService]),
+  receiving_clock_confirm: post<{ id: Id; latitude?: Id; longitude?: Id; province?: string; city?: string }>(
+    '/mobile/receiving/clock_confirm',
+  ).gives([clockWorker]),
+  /** The order to pay, or a page to open instead. */
+  receiving_clock_order: post<{ id: Id; number: number; receiving_uid: Id }>('/mobile/receiving/clock_order').gives(''),
 }

@@ -1,0 +1,59 @@
+import type { clockWorker } from '@/api/receiving'
+import { fen } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { same } from '@/domain/record'
+import { type Member, memberById } from '~/accounts/members'
+import { products } from '~/catalogue/products'
+import { DAY, now } from '~/clock'
+import { refuse, type Sent } from '~/core'
+import { kilometresTo, shopOf, workers } from '~/merchant/shops'
+import { place } from '~/orders/placing'
+import { findRow } from '~/rows'
+
+/** Services of which somebody may want more once they have begun, and who has a day off. */
+const SERVICES = [1054, 1055, 1060, 1065]
+const RESTING = [7]
+
+export const extendable = SERVICES.map((id) => {
+  const { title, price, piclink, sub_title, invent_sale, real_sale } = findRow(products, id)
+  const [name = '', time = '', ...more] = title.split(' ')
+  return {
+    ...{ id, title: name, sku_cn: more.join(' '), price, door_time: Number.parseInt(time, 10) },
+    pro: { piclink, sub_title, invent_sale, real_sale },
+  }
+})
+
+const workersOf = (id: string) => workers.filter(({ sid }) => sid === findRow(products, id).sid)
+
+export const workersFor = (id: string, from: { latitude: string; longitude: string }) =>
+  workersOf(id).map((worker): typeof clockWorker => {
+    const { sex = 0, birthday = 0 } = memberById(worker.uid) ?? {}
+    return {
+      ...worker,
+      sex,
+      birthday,
+      employment: now() - (worker.employment * 365 - 1) * DAY,
+      distance: Math.max(Math.round(kilometresTo(shopOf(worker.sid)!, from) * 1000), 0),
+      label: '实名认证@持证上岗',
+      is_work: RESTING.includes(worker.id) ? 0 : 1,
+    }
+  })
+
+/** Makes an order for more time with somebody who is on duty. */
+export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0; number: 0; receiving_uid: 0 }>) {
+  const { title, sku_cn, price, pro } = findRow(extendable, id)
+  const worker = workersOf(id).find((one) => same(one.id, receiving_uid))
+  if (!worker || RESTING.includes(worker.id)) refuse('技师暂未开始服务，请重新选择')
+  const units = Number(number)
+  if (!Number.isInteger(units) || units < 1) refuse('请选择购买数量')
+  const line = { pid: Number(id), types: KIND.extraHour, title, sku_cn, piclink: pro.piclink, price: fen(price) }
+  const order = place({
+    uid: me.id,
+    kind: KIND.extraHour,
+    sid: worker.sid,
+    helper: worker.uid,
+    lines: [{ ...line, number: units }],
+    money: fen(Number(price) * units),
+  })
+  return String(order.id)
+}
