@@ -69,10 +69,13 @@ const balances = new Map<Account, number>()
 const isPoints = (account: Account) => /^(integral|points|heldPoints)\b/.test(account)
 const canOwe = (account: Account) => ['outside', 'income', 'points'].includes(account)
 
+const purses = new Map<Account, { member: Member; fund: Fund }>()
 /** The member and the fund that an account stands for; none for the house's. */
-function purseOf(account: Account): { member: Member; fund: Fund } | undefined {
+function purseOf(account: Account) {
   const [fund, id] = account.split(' ') as [Fund, string]
-  if (fund in FUNDS) return { member: memberById(id) ?? refuse('用户不存在'), fund }
+  if (!purses.has(account) && fund in FUNDS)
+    purses.set(account, { member: memberById(id) ?? refuse('用户不存在'), fund })
+  return purses.get(account)
 }
 
 /** What lies in an account, in cents or hundredths of a point. */
