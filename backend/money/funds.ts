@@ -89,17 +89,11 @@ export const moves = perMember(() => ({
 }))
 const house = (fund: Fund): Account => (fund === 'integral' ? 'points' : 'income')
 
-function move(
-  me: Member,
-  kind: keyof ReturnType<typeof moves>,
-  title: string,
-  amount: number,
-  legs: Leg[],
-  remark = '',
-) {
+function move(me: Member, kind: 'transfers' | 'exchanges', amount: number, legs: Leg[], title: string, remark = title) {
   const id = newId()
   const oid = `H${now()}${id}`
-  book(`move ${id}`, legs, { title: kind === 'transfers' ? '资金互转' : title, cause: '转账', remark, oid })
+  const about = kind === 'transfers' ? '资金互转' : '资金兑换'
+  book(`move ${id}`, legs, { title: about, cause: '转账', remark, oid })
   moves(me)[kind].unshift({ oid, title, status: '已完成', money: yuan(amount), created_time: now() })
 }
 
@@ -114,15 +108,9 @@ export function transfer(me: Member, form: { iden: string; uid: string; money: s
     { from, to: fundOf(to, fund), amount: arrives },
     { from, to: house(fund), amount: amount - arrives },
   ]
-  const remark = [`${me.nickname || me.username} 转给 ${to.nickname || to.username}`, form.remarks]
-  move(
-    me,
-    'transfers',
-    `${FUNDS[fund]}转给${to.nickname || to.username}`,
-    amount,
-    legs,
-    remark.filter(Boolean).join('，'),
-  )
+  const [giver, taker] = [me, to].map(({ nickname, username }) => nickname || username)
+  const remark = `${giver} 转给 ${taker}${form.remarks ? `，${form.remarks}` : ''}`
+  move(me, 'transfers', amount, legs, `${FUNDS[fund]}转给 ${taker}`, remark)
 }
 
 /** A hundred points are one yuan. */
@@ -140,5 +128,5 @@ export function exchange(me: Member, form: { iden: string; iden1: string; money:
           { from: house(got), to: fundOf(me, got), amount: got === 'integral' ? cents * 100 : cents },
         ]
       : [{ from: fundOf(me, given), to: fundOf(me, got), amount }]
-  move(me, 'exchanges', `${FUNDS[given]}兑换${FUNDS[got]}`, amount, legs)
+  move(me, 'exchanges', amount, legs, `${FUNDS[given]}兑换${FUNDS[got]}`)
 }

@@ -25,27 +25,23 @@ const confirmed = new Map<string, number>()
 const LARGE = 1000_00
 const MOMENT = 8
 
+const SAYS = {
+  waits: { wechat: 'USERPAYING', alipay: '10003', text: '等待对方确认付款' },
+  arrived: { wechat: 'SUCCESS', alipay: '10000', text: '' },
+  closed: { wechat: 'REVOKED', alipay: '40004', text: '支付已撤销' },
+}
 /** What a gateway says of an attempt, to the scan or when asked later. */
-function told(gateway: Gateway, state: 'arrived' | 'closed' | undefined, later: boolean): Partial<typeof payResult> {
-  const paid = state === 'arrived'
+function told(gateway: Gateway, state: keyof typeof SAYS = 'waits', later = false): Partial<typeof payResult> {
+  const { text, ...codes } = SAYS[state]
+  const code = codes[gateway]
   if (gateway === 'alipay') {
-    const code = paid ? '10000' : state ? '40004' : '10003'
-    const response = {
-      code,
-      sub_msg: paid ? '' : state ? '交易已撤销' : '等待对方付款',
-      trade_status: paid ? 'TRADE_SUCCESS' : '',
-    }
+    const response = { code, sub_msg: text, trade_status: state === 'arrived' ? 'TRADE_SUCCESS' : '' }
     const data = { [later ? 'alipay_trade_query_response' : 'alipay_trade_pay_response']: response }
     return { is_alipay_code: 1, data }
   }
-  const [trade_state, text] = paid
-    ? ['SUCCESS', '']
-    : state
-      ? ['REVOKED', '支付已撤销']
-      : ['USERPAYING', '等待对方输入支付密码']
   const said = later
-    ? { result_code: 'SUCCESS', trade_state, trade_state_desc: text }
-    : { result_code: paid ? 'SUCCESS' : 'FAIL', err_code: paid ? '' : trade_state, err_code_des: text }
+    ? { result_code: 'SUCCESS', trade_state: code, trade_state_desc: text }
+    : { result_code: state === 'arrived' ? 'SUCCESS' : 'FAIL', err_code: code, err_code_des: text }
   return { is_wx_code: 1, data: { ...empty(gatewayAnswer), return_code: 'SUCCESS', ...said } }
 }
 
@@ -64,7 +60,7 @@ export function charge(me: Member, id: Id, { code = '', ...form }: Partial<PayFo
   }
   if (due > LARGE) confirmed.set(trade.no, now() + MOMENT)
   else arrived(trade.no)
-  return { ...answer, oid: trade.no, ...told(gateway, trade.state, false) }
+  return { ...answer, oid: trade.no, ...told(gateway, trade.state) }
 }
 
 /** How an attempt stands with its gateway. */
