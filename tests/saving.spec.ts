@@ -18,10 +18,11 @@ async function fill(page: Page, field: string, value: Value) {
 
 const PROFILE = '/pages/setting/userinfo/userinfo'
 const STREET = ['浙江省', '杭州市', '拱墅区', '暂不选择']
-const tel = newNumber()
 
-const FORMS: [page: string, fields: Record<string, Value>, save: string, toast: string][] = [
-  [PROFILE, { 头像: picture }, '确定', '上传成功'],
+type Form = [page: string, fields: Record<string, Value>, save: string, toast: string]
+/** For a member with this number, who gets the other one in the end. */
+const forms = (tel: string, next: string): Form[] => [
+  [PROFILE, { 头像: picture }, '确定', '保存成功'],
   [PROFILE, { 昵称: [], 请输入昵称: '小满' }, '确认', '保存成功'],
   [PROFILE, { 性别: [] }, '女', '保存成功'],
   [PROFILE, { 所在地区: STREET.slice(0, 3) }, '暂不选择', '保存成功'],
@@ -69,23 +70,26 @@ const FORMS: [page: string, fields: Record<string, Value>, save: string, toast: 
   ['/pages/user/bindShare/bindShare', { 请输入推荐码: '13800138000' }, '立即绑定', '绑定成功'],
   [
     '/pages/user/bindPhone/bindPhone',
-    { 请输入旧绑定手机号码: tel, 请输入绑定手机号码: newNumber(), 请输入验证码: typeCode },
+    { 请输入旧绑定手机号码: tel, 请输入绑定手机号码: next, 请输入验证码: typeCode },
     '立即绑定',
     '绑定成功',
   ],
 ]
 
 test('every form can be saved', async ({ page }) => {
-  test.setTimeout(FORMS.length * 10_000)
   page.setDefaultTimeout(10_000)
-  await enter(page, tel)
-  for (const [address, fields, save, toast] of FORMS)
+  const { tel } = await enter(page)
+  const all = forms(tel, newNumber())
+  test.setTimeout(all.length * 10_000)
+  for (const [address, fields, save, toast] of all)
     await test.step(`${address} ${Object.keys(fields)[0]}`, async () => {
-      await page.reload() // without the last toast
-      await page.waitForFunction('window.__go')
       await open(page, address)
       for (const [field, value] of Object.entries(fields)) await fill(page, field, value)
       await tap(page, save)
       await expect(page.getByText(toast)).toBeVisible()
+
+      await open(page, '/dev/small') // it may be on its way back
+      await page.reload() // the next form has a toast of its own
+      await page.waitForFunction('window.__go')
     })
 })
