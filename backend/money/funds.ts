@@ -41,30 +41,28 @@ export const cashFlow = (me: Member, { iden, style, time, types, case: nth }: Fi
     .filter((one) => !time || month(one.time) === month(time))
     .filter((one) => !types || (types === '1') === one.amount > 0)
     .filter((one) => !nth || one.cause === CASES[Number(nth) - 1])
-    .map(({ id, oid, title, cause, remark = '', fund, amount, balance, time }) => ({
+    .map(({ id, oid, order = 0, title, remark = '', fund, amount, balance, time }) => ({
       id,
       types: amount > 0 ? 1 : 2,
       style: title,
       remark,
       cate: fund,
-      cate_cn: cause,
+      cate_cn: FUNDS[fund],
       money: yuan(Math.abs(amount)),
       balance: yuan(balance),
       created_time: time,
       oid,
-      oid_cn: cause,
-      ly_nickname: '',
+      oid_cn: '',
+      ly_nickname: amount > 0 ? (memberById(orders.get(order)?.uid)?.nickname ?? '') : '',
     }))
 
-/** One movement, with the first product of its order. */
+/** One movement, with its cause and the first product of its order. */
 export function billOf(me: Member, id: string): typeof billDetail {
   const row = findRow(cashFlow(me, {}), id)
-  const order = orders.get(movementsOf(me).find((one) => one.id === row.id)?.order ?? 0)
-  const [line] = order?.lines ?? []
-  return {
-    ...row,
-    order: order && line ? { ...pickFields(line, { pid: 0, piclink: '', title: '' }), id: order.id } : null,
-  }
+  const { cause, order = 0 } = findRow(movementsOf(me), id)
+  const [line] = orders.get(order)?.lines ?? []
+  const product = line ? { ...pickFields(line, { pid: 0, piclink: '', title: '' }), id: order } : null
+  return { ...row, cate_cn: cause, order: product }
 }
 
 /** What came (1) or went (2). Points are no money: they only count among themselves. */
