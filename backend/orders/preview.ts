@@ -4,7 +4,7 @@ import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import type { Sent } from '~/core'
-import { kilometresTo, type Shop, workers } from '~/merchant/shops'
+import { kilometresTo, type Shop, telOf, workers } from '~/merchant/shops'
 import { byShop, isInStock, sent } from './cart'
 import { pointsAround } from './delivery'
 import { allOrders } from './orders'
@@ -25,6 +25,7 @@ function institution(shop: Shop, place: Place) {
 /** The counter where takeaway is collected. */
 const counter = ({ id, ...shop }: Shop) => ({
   title: shop.shop_title,
+  tel: telOf({ id, ...shop }),
   province: shop.shop_province,
   city: shop.shop_city,
   area: shop.shop_area,

@@ -96,6 +96,7 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   if (visit && form.is_bx === '1') {
     visit.lines.push({ pid: 0, types: KIND.fee, title: '上门服务意外险', price: INSURANCE, number: 1 })
     visit.goods = (visit.goods + INSURANCE) as Fen
+    visit.original = (visit.original + INSURANCE) as Fen
   }
   const addresses = addressesOf(me)
   const address = addresses.find(({ id }) => same(id, form.address_id)) ?? addresses.find(({ is_show }) => is_show)

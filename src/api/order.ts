@@ -8,7 +8,18 @@ import { receivingMasterRecord } from './receiving'
 import { type Paging, post } from './request'
 import { couponInfo, userAddress } from './user'
 
-const place = { province: '', city: '', area: '', town: '', add: '', latitude: '', longitude: '', business_hours: '' }
+const place = {
+  title: '',
+  tel: '',
+  province: '',
+  city: '',
+  area: '',
+  town: '',
+  add: '',
+  latitude: '',
+  longitude: '',
+  business_hours: '',
+}
 
 /** What an order would cost and how it could be delivered. */
 export const orderConfirmInfo = {
@@ -46,12 +57,12 @@ export const orderConfirmInfo = {
   rider_extract_id: 0,
   /** 1: it can be collected at one of these points, the nearest first; `distance` in metres. */
   is_lifting: 0,
-  lifting: [{ ...place, id: 0, title: '', piclink: '', tel: '', distance: 0 }],
+  lifting: [{ ...place, id: 0, piclink: '', distance: 0 }],
   /** 1: beside them it is delivered only at a chosen time. */
   is_send_liftings: 0,
   /** Takeaway: 1 collected at the shop, 2 brought. `order_num`: orders that come first. */
   is_chain: 0,
-  chain_shop: maybe({ ...place, title: '', order_num: 0 }),
+  chain_shop: maybe({ ...place, order_num: 0 }),
 
   // ---- home services and bookings
 

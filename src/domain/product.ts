@@ -218,3 +218,6 @@ export const sales = (product: { real_sale: number; invent_sale: number }) => pr
 /** Units sold in a few characters: 12860 is "1w+". */
 export const roughly = (sold: number) =>
   sold >= 10_000 ? `${Math.floor(sold / 10_000)}w+` : sold >= 1000 ? `${Math.floor(sold / 1000)}k+` : String(sold)
+
+/** A number that is told exactly only while it is small. */
+export const upTo999 = (count: number) => (count > 999 ? '999+' : String(count))

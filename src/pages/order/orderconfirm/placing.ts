@@ -1,0 +1,78 @@
+import { reactive, ref } from 'vue'
+import { getOrder, type OrderSaveForm } from '@/api/order'
+import { show, toast, useSubmit } from '@/common'
+import type { Check } from '@/common/forms/submits'
+import { coordinates } from '@/common/phone/position'
+import { pay } from '@/components/pay/paying'
+import { insuredFault } from '@/domain/checkout'
+import { KIND } from '@/domain/product'
+import { open, perPage, replace } from '@/engine'
+import { getCartNumber } from '@/store'
+import InsuredFrame from '../components/confirm/insured-frame.vue'
+import { useCheckout } from './checkout'
+
+/** Saves the order, once, and pays it. */
+export const usePlacing = perPage(() => {
+  const checkout = useCheckout()
+  /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
+  const order = ref('')
+
+  const checks = (): Check[] => {
+    const { choice, offer, asked, service, collects, soldOut, needsAddress } = checkout
+    return [
+      [!soldOut.length, checkout.askSoldOut],
+      [!collects || choice.acceptsPickup, '请同意并接受《平台自提服务协议》'],
+      [!needsAddress || offer.address, askAddress],
+      [!choice.hour || choice.hour.time > Date.now() / 1000, '送达时间已过，请重新选择'],
+      [!service || choice.acceptsTerms, '请先阅读并同意相关协议'],
+      [!asked.insured || !insuredFault(choice.insured), askInsured],
+    ]
+  }
+  function askAddress() {
+    toast('请补全地址信息')
+    void checkout.chooseAddress()
+  }
+  async function askInsured() {
+    const { choice } = checkout
+    choice.insured = (await show(InsuredFrame, { of: choice.insured })) ?? choice.insured
+  }
+
+  function form(): OrderSaveForm {
+    const { choice, offer, asked, service, collects, sums, doctor } = checkout
+    return {
+      id_str: asked.lines.join('@'),
+      red_id: choice.red_id,
+      is_lifting: collects ? 1 : 0,
+      ...(collects ? { lifting_id: choice.point_id } : { address_id: offer.address?.id }),
+      is_integral: sums.points ? 1 : 0,
+      is_money: sums.balance ? 1 : 0,
+      is_travelPrice: 0,
+      remarks: service ? '' : choice.remark,
+      receiving_remark: service ? choice.remark : '',
+      is_chain: offer.is_chain,
+      ...(offer.rider_extract_id > 0 && { receiving_time: choice.hour?.time }),
+      ...coordinates(),
+      ...(offer.types === KIND.groupPurchase && { gb_types: choice.gb_types, gb_num: choice.gb_num }),
+      ...(asked.insured && { is_bx: 1, ...choice.insured }),
+      sid: asked.sid || undefined,
+      receiving_uid: doctor?.id,
+    }
+  }
+
+  const submit = useSubmit(() => ({
+    checks: order.value ? [] : checks(),
+    send: async () => (order.value ? { code: 200, result: order.value } : getOrder.saveOrderInfo(form())),
+    also: (saved) => {
+      order.value = saved
+      return getCartNumber()
+    },
+    next: (id) => {
+      const { offer, choice } = checkout
+      if (!Number(id)) return open(id, 'replace')
+      const { channel } = choice
+      if (!channel) return replace('/pages/pay/payment/payment', { id })
+      return pay({ order_id: id, channel, is_ycxt: offer.is_ycxt, sure: true })
+    },
+  }))
+  return reactive({ order, submit, askInsured })
+})
