@@ -1,5 +1,6 @@
 import type { OrderSaveForm } from '@/api/order'
 import { type Fen, fen } from '@/domain/money'
+import { familyOf } from '@/domain/order'
 import { isIdCard } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
@@ -62,7 +63,7 @@ export function save(me: Member, form: Form): string {
   const chosen = offers.coupons.find(({ coupon }) => same(coupon.id, form.red_id))
   if (form.red_id && !chosen?.part) refuse('该优惠券不适用于此订单')
   const wanted = parts.map((part) => {
-    const isCollected = point > 0 && part.way === 'post'
+    const isCollected = point > 0 && part.way === 'post' && familyOf(part.kind) === 'goods'
     const freight = isCollected ? (0 as Fen) : part.freight
     const coupon = chosen?.part === part ? chosen.coupon : undefined
     const less = Math.min(fen(coupon?.money ?? 0), part.goods + freight) as Fen

@@ -122,7 +122,9 @@ export function askForReturn(me: Member, id_str: string, form: Return['asked'] &
 /** All returns that some rows belong to, each with its rows. */
 function eachReturn(me: Member, id_str: string, run: (one: Return, rows: Line[]) => void) {
   const { rows } = boughtRows(me, id_str)
-  for (const one of new Set(rows.flatMap((row) => returnOf(row) ?? [])))
+  const found = new Set(rows.flatMap((row) => returnOf(row) ?? []))
+  if (!found.size) refuse('没有进行中的退款')
+  for (const one of found)
     run(
       one,
       rows.filter((row) => one.rows.includes(row)),

@@ -1,0 +1,279 @@
+import { expect, test, vi } from 'vitest'
+import { rsaEncrypt } from '@/common/forms/password'
+import { fen } from '@/domain/money'
+import { RETURN } from '@/domain/order-return'
+import { KIND } from '@/domain/product'
+import { addAddress } from '~/accounts/addresses'
+import { join, type Member, members, passwords } from '~/accounts/members'
+import { catchUp, forget, hurry } from '~/alarms'
+import { products } from '~/catalogue/products'
+import { DAY, HOUR, moveClock } from '~/clock'
+import { Refusal } from '~/core'
+import { type Account, balance, book, FUNDS, type Fund, fundOf, held, isBooked } from '~/money/ledger'
+import { arrived, pay } from '~/money/payments'
+import { usable } from '~/promotions/coupons'
+import { putInCart } from './cart'
+import { save } from './checkout'
+import { STEPS } from './flows'
+import { allOrders, isOpen, move, type Order, orders } from './orders'
+import { wantRest } from './placing'
+import { refunded } from './record'
+import { askForReturn, decideReturn, returns, sendBack, withdrawReturn } from './returns'
+import { claimCoupons, claimPoints, claimPrize } from './rewards'
+import { sidesOf } from './sides'
+
+/** One story alone, by its number: STORY=17 npx vitest run backend/orders/stories.test.ts */
+const STORIES = process.env.STORY ? [Number(process.env.STORY)] : Array.from({ length: 150 }, (_, i) => i + 1)
+const LENGTH = 40
+
+/** Few pieces of each, and every way to buy: by post, by rider, for points, in a group, before its date, for a home. */
+const GOODS: [pid: number, iden: string][] = [
+  [2088, '1:1@2:1'],
+  [2051, ''],
+  [2113, ''],
+  [3022, ''],
+  [3010, '1:1'],
+  [3019, '1:1'],
+  [3030, ''],
+  [1001, '1:1'],
+  [3043, ''],
+]
+const PIECES = 3
+const onShelves = products.filter(({ id, pid }) =>
+  GOODS.some(([one]) => one === id || products.find((p) => p.id === one)?.pid === pid),
+)
+
+/** The same throws for the same story. */
+function dice(seed: number) {
+  let state = seed
+  return (sides: number) => {
+    state = (state * 1_103_515_245 + 12_345) % 2 ** 31
+    return Math.floor((state / 2 ** 31) * sides)
+  }
+}
+
+const about = { title: '测试', cause: '其他' } as const
+const staff = [join({ sid: 4 }), join({ sid: 2 }), join({ sid: 9 }), join({ is_rider: 1 }), join({ mention_id: 2 })]
+const stranger = join({})
+const neighbours = members.slice(0, 60)
+
+function buyer() {
+  const me = join({})
+  passwords(me).pay = '123456'
+  book(
+    `begin ${me.id}`,
+    [
+      { from: 'outside', to: fundOf(me, 'money'), amount: 300_00 },
+      { from: 'points', to: fundOf(me, 'integral'), amount: 2000_00 },
+    ],
+    about,
+  )
+  const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', address: '橹声苑' }
+  addAddress(me, { ...place, name: '测试', tel: '13800138000', is_show: '1' } as { is_show: string })
+  return me
+}
+
+type Story = ReturnType<typeof begin>
+function begin(seed: number) {
+  const roll = dice(seed)
+  const buyers = [buyer(), buyer()] as const
+  for (const product of onShelves) product.stock = PIECES
+  for (const id of orders.keys()) forget(id) // earlier stories are over
+  orders.clear()
+  returns.length = 0
+  return {
+    total: wealth(buyers),
+    roll,
+    buyers,
+    pick: <T>(all: readonly T[]) => (all.length ? all[roll(all.length)]! : skip()),
+    /** What the cashier was opened with, and attempts to pay of which a provider may tell at any time, or twice. */
+    bills: [] as [Member, string][],
+    trades: [] as string[],
+    ahead: 0,
+  }
+}
+const skip = (): never => {
+  throw new Refusal('nothing to do', 0)
+}
+const buyerOf = ({ uid }: Order) => members.find(({ id }) => id === uid)!
+const rowsOf = ({ lines }: Order, { roll }: Story) =>
+  lines
+    .filter(({ id }, i) => !i || (id && roll(2)))
+    .map(({ id }) => id)
+    .join('@')
+
+const DEEDS: Record<string, (story: Story) => unknown> = {
+  order({ roll, pick, buyers, bills }) {
+    const me = pick(buyers)
+    const ids = Array.from({ length: 1 + roll(3) }, () => {
+      const [pid, sku_iden] = pick(GOODS)
+      return putInCart(me, {
+        pid: String(pid),
+        number: String(1 + roll(2)),
+        sku_iden,
+        group_id: pick(['', '0', '7010']),
+        mid: '',
+        is_operate: '',
+      }).id
+    })
+    const flags = {
+      is_integral: String(roll(2)),
+      is_money: String(roll(2)),
+      is_lifting: String(roll(2)),
+      lifting_id: '2',
+    }
+    const form = { id_str: ids.join('@'), red_id: pick(['', ...usable(me).map(({ id }) => String(id))]), ...flags }
+    const sent = new Proxy(form as Parameters<typeof save>[1], { get: (all, key) => Reflect.get(all, key) ?? '' })
+    const answer = save(me, sent)
+    expect(save(me, sent), 'saved again').toBe(answer)
+    bills.push([me, answer.replace(/.*=/, '')])
+  },
+  pay({ pick, bills, trades }) {
+    const [me, id] = pick(bills)
+    trades.push(pay(me, id, { pay_id: 2 }).prepay_id)
+  },
+  payFromBalance({ pick, bills }) {
+    const [me, id] = pick(bills)
+    pay(me, id, { pay_id: 1, password: rsaEncrypt('123456') || '' })
+  },
+  proveTransfer({ pick, bills }) {
+    const [me, id] = pick(bills)
+    pay(me, id, { pay_id: 5, offline: 'picture' })
+  },
+  hearOfMoney: ({ pick, trades }) => arrived(pick(trades)),
+  cancel({ pick }) {
+    const order = pick(allOrders())
+    move(order, '已取消', buyerOf(order))
+  },
+  goOn({ pick, buyers }) {
+    const order = pick(allOrders())
+    const step = pick(STEPS.filter((one) => isOpen(order, one)))
+    const who = pick([...staff, ...buyers].filter((one) => sidesOf(order, one).some((side) => step.by.includes(side))))
+    move(order, step.to, who, step.code && order.codes[step.code])
+  },
+  clockOn: ({ pick }) => hurry(pick(allOrders()).id),
+  wait(story) {
+    story.ahead += story.pick([HOUR, DAY, 8 * DAY])
+    moveClock(story.ahead)
+    catchUp()
+  },
+  payRest: ({ pick }) => wantRest(pick(allOrders().filter(({ kind }) => kind === KIND.presale))),
+  askBack(story) {
+    const order = story.pick(allOrders())
+    const reason = { return_reason: '不想要了', return_instructions: '', pic: '' }
+    askForReturn(buyerOf(order), rowsOf(order, story), { ...reason, types: story.pick(['1', '2']) })
+  },
+  decide({ pick }) {
+    const one = pick(returns.filter(({ order }) => allOrders().includes(order)))
+    const owner = pick(staff.filter(({ sid }) => sid && sid === one.order.sid))
+    const to = { return_name: '店', return_tel: '1', return_address: '街', admin_remark: '好' }
+    decideReturn(owner, String(one.id), { ...to, status: pick(['0', '2', '4']) })
+  },
+  withdraw(story) {
+    const order = story.pick(allOrders())
+    withdrawReturn(buyerOf(order), rowsOf(order, story))
+  },
+  sendBack(story) {
+    const order = story.pick(allOrders())
+    sendBack(buyerOf(order), rowsOf(order, story), { return_mail: '快递', return_oid: '1' })
+  },
+  claim({ pick, bills }) {
+    const [me, id] = pick(bills)
+    pick([() => claimPoints(me, id), () => claimPrize(me, id, 88), () => claimCoupons(me, id, 0)])()
+  },
+  spend({ pick, buyers }) {
+    const me = pick(buyers)
+    const all = { from: fundOf(me, 'integral'), to: 'points', amount: balance(fundOf(me, 'integral')) } as const
+    book(`spend ${me.id}`, [all], about)
+  },
+}
+
+/** Some things happen more often than others. */
+const USUAL = [
+  ...Object.keys(DEEDS),
+  'order',
+  'pay',
+  'pay',
+  'hearOfMoney',
+  'hearOfMoney',
+  'goOn',
+  'goOn',
+  'goOn',
+  'askBack',
+]
+
+const sum = (amounts: number[]) => amounts.reduce((all, one) => all + one, 0)
+const into = (order: Order) => sum(order.paid.filter(({ to }) => to === held(order.id)).map(({ amount }) => amount))
+
+/** All money and all points there are; nobody has any below zero. */
+function wealth(buyers: readonly Member[]) {
+  const funds = [...neighbours, ...staff, ...buyers].flatMap((one) =>
+    (Object.keys(FUNDS) as Fund[]).map((fund) => ({ fund, amount: fen(one[fund]) })),
+  )
+  for (const { fund, amount } of funds) if (amount < 0) throw new Error(`${fund} of somebody is ${amount}`)
+  const points = funds.filter(({ fund }) => fund === 'integral')
+  const house: Account[] = ['outside', 'income', 'cards', ...allOrders().map(({ id }) => held(id))]
+  const inFunds = (some: typeof funds) => sum(some.map(({ amount }) => amount))
+  return {
+    money: sum(house.map(balance)) + inFunds(funds) - inFunds(points),
+    points: balance('points') + inFunds(points),
+  }
+}
+
+/** What holds after whatever has happened. */
+function check({ buyers, total }: Story) {
+  expect(wealth(buyers)).toEqual(total)
+  for (const { id, stock } of onShelves) if (stock < 0) throw new Error(`${stock} pieces of ${id}`)
+  const withCoupons: Order[] = []
+  for (const order of allOrders()) {
+    const { id, status, kind, lines, freight, times, coupon } = order
+    const left = balance(held(id))
+    const paid = into(order)
+    const isOver = status === '已取消' || isBooked(`settle ${id}`)
+    const price = sum(lines.map((line) => line.price * line.number)) + freight
+    const isWrong =
+      left < 0 ||
+      (isOver && left) ||
+      refunded(order) > paid ||
+      (times.pay_time && kind === KIND.ordinary && paid !== price)
+    if (isWrong) throw new Error(`${left} of ${paid} left for ${JSON.stringify(order)}`)
+    if (coupon && status !== '已取消' && lines.some(({ back }) => back !== RETURN.refunded)) withCoupons.push(order)
+  }
+  const used = withCoupons.map(({ coupon }) => coupon)
+  expect(new Set(used).size, 'orders with a coupon').toBe(used.length)
+  const unused = buyers.flatMap((me) => usable(me).map(({ id }) => id))
+  expect(
+    unused.filter((id) => used.includes(id)),
+    'coupons that were used',
+  ).toEqual([])
+}
+
+function play(seed: number) {
+  const story = begin(seed)
+  const told: string[] = []
+  try {
+    for (let i = 0; i < LENGTH; i++) {
+      const deed = i < 2 ? 'order' : story.pick(USUAL)
+      told.push(deed)
+      try {
+        DEEDS[deed]!(story)
+      } catch (error) {
+        if (!(error instanceof Refusal)) throw error
+        told.push(`  refused: ${error.message}`)
+      }
+      const [order] = allOrders()
+      if (order) expect(() => move(order, story.pick(STEPS).to, stranger), 'a stranger').toThrow(Refusal)
+      check(story)
+    }
+  } catch (error) {
+    throw new Error(`Story ${seed} went wrong:\n${told.join('\n')}`, { cause: error })
+  } finally {
+    moveClock(0)
+  }
+}
+
+test('whatever people do with orders, no money, piece or coupon is lost or counted twice', { timeout: 60_000 }, () => {
+  const failed = vi.spyOn(console, 'error')
+  for (const seed of STORIES) play(seed)
+  expect(failed).not.toHaveBeenCalled()
+})
