@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { getPay } from '@/api/pay'
+import { rsaEncrypt } from '@/common/forms/password'
+import { join, type Member, passwords } from '~/accounts/members'
+import { HOUR, moveClock } from '~/clock'
+import { pickUp } from '~/test-phone'
+import { balance, book, fundOf } from './ledger'
+import { payoutAccounts } from './withdrawals'
+
+const password = () => rsaEncrypt('654321') || ''
+let me: Member
+let friend: Member
+beforeEach(() => {
+  me = join({ nickname: '小满' })
+  friend = join({ nickname: '团团妈' })
+  passwords(me).pay = '654321'
+  payoutAccounts(me).bank_card = '6222021202000000426'
+  book(`start ${me.id}`, [{ from: 'outside', to: fundOf(me, 'money'), amount: 100_00 }], { title: '', cause: '其他' })
+  pickUp(me)
+})
+afterEach(() => moveClock(0))
+
+const transfer = (fields: object) =>
+  getPay.getTransferSaveadd({
+    iden: 'money',
+    coin_cn: '余额',
+    coin_num: 100,
+    uid: friend.id,
+    username: '',
+    nickname: '',
+    avatar: '',
+    money: 50,
+    password: password(),
+    ...fields,
+  })
+const exchange = (iden: string, iden1: string, money: number) =>
+  getPay.getTransfer1Saveadd({
+    iden,
+    iden_cn: '',
+    iden_num: 0,
+    iden1,
+    iden1_cn: '',
+    iden1_num: 0,
+    money,
+    password: password(),
+  })
+
+test.each([
+  ['a wrong password', () => transfer({ password: rsaEncrypt('123456') }), '支付密码错误'],
+  ['more than there is', () => transfer({ money: '100.01' }), '余额不足'],
+  ['less than nothing', () => transfer({ money: -50 }), '请输入正确的金额，最多两位小数'],
+  ['the same member', () => transfer({ uid: me.id }), '不能转给自己'],
+  ['the same fund', () => exchange('money', 'money', 1), '转入和转出资金类型，不能相同'],
+  ['a fund that members don’t give away', () => transfer({ iden: 'margin' }), '请选择资金类型'],
+  [
+    'an account that isn’t set',
+    () => getPay.submitWithdraw({ money: 1, pay: '微信', iden: 'money' }),
+    '请先设置结算账户',
+  ],
+])('nothing moves with %s', async (_, send, refusal) => {
+  expect((await send()).result).toBe(refusal)
+  expect([me.money, friend.money]).toEqual(['100.00', '0.00'])
+})
+
+test('a transfer arrives less its fee; points and yuan turn into each other without loss', async () => {
+  await transfer({})
+  expect([me.money, friend.money]).toEqual(['50.00', '49.50'])
+  await exchange('money', 'integral', 12.34)
+  expect([me.money, me.integral]).toEqual(['37.66', '1234.00'])
+  expect((await exchange('integral', 'money', 0.5)).result).toBe('积分请输入整数')
+  await exchange('integral', 'money', 1234)
+  expect([me.money, me.integral]).toEqual(['50.00', '0.00'])
+})
+
+test('what is withdrawn is out of reach at once, and leaves the house less both fees', async () => {
+  const form = { money: 100, pay: '网银', iden: 'money' }
+  const outside = balance('outside')
+  expect((await getPay.submitWithdraw(form)).code).toBe(200)
+  expect((await getPay.submitWithdraw(form)).result).toBe('余额不足')
+  expect([me.money, balance('outside')]).toEqual(['0.00', outside])
+  moveClock(3 * HOUR)
+  expect((await getPay.getWithdrawLists({ page: 1, page_size: 9 })).result).toMatchObject([
+    { status: '结算成功', money: '100.00', real_money: '99.20' },
+  ])
+  expect(balance('outside') - outside).toBe(99_20)
+})
