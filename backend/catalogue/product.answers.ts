@@ -2,13 +2,14 @@ import { getProduct } from '@/api/product'
 import { KIND } from '@/domain/product'
 import { answers, type Call, refuse } from '~/core'
 import { cartByShop, cartOf, changeLine, count, putInCart, takeOut } from '~/orders/cart'
+import { ordersFor } from '~/orders/lists'
 import { qrcode } from '~/outside/qrcode'
 import { auction, bid, bidsOf, sendWon } from '~/promotions/auctions'
 import { bargain, helpCut } from '~/promotions/bargains'
 import { flashSaleGoods, flashSales, flashSaleTerms, remind } from '~/promotions/flash-sales'
 import { buyCards, cardOrder, claim, gift, giftCards, give, given, held, useCard } from '~/promotions/gift-cards'
 import { groupOf, openGroups } from '~/promotions/groups'
-import { categoriesOfKind, groupPurchasesOf, ofKind } from '~/promotions/promotions'
+import { categoriesOfKind, ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { advertsFor } from './adverts'
@@ -149,7 +150,13 @@ export default answers(getProduct, {
     })),
   ],
   getGroupBuyProductList: ({ id, ...page }, call) => rows(paged(ofKind(KIND.groupPurchase, Number(id)), page), call),
-  getGroupBuyRecordList: (page, { me }) => stored(paged(groupPurchasesOf(me), page)),
+  getGroupBuyRecordList: (page, { me }) =>
+    stored(
+      paged(ordersFor(me, 'buyer', { types: String(KIND.groupPurchase), is_pay: '1' }), page).map((order) => ({
+        ...order,
+        group_buy: { status: 0, user_status: order.group_buy?.user_status },
+      })),
+    ),
 
   // ---- auctions
 

@@ -34,9 +34,10 @@ const line = (pid: number, number: number, iden: string): Line => ({
   created_time: now(),
 })
 
-const shopping = perMember(({ id }): Line[] =>
-  id === 1 ? [line(2001, 1, '1:2'), line(2088, 1, '1:1@2:2'), line(2023, 2, ''), line(2031, 1, '1:1')] : [],
-)
+const shopping = perMember(({ id }): Line[] => {
+  if (id === 2) return [{ ...line(2023, 1, ''), id: 1 }]
+  return id === 1 ? [line(2001, 1, '1:2'), line(2088, 1, '1:1@2:2'), line(2023, 2, ''), line(2031, 1, '1:1')] : []
+})
 /** What members of staff gather for their customers. */
 const selling = perMember((): Line[] => [])
 export const cartOf = (me: Member, is_operate = '') => (is_operate === '1' ? selling(me) : shopping(me))

@@ -59,7 +59,7 @@ export interface Order extends Bought {
   /** What only its kind has, as the record shows it. */
   more: Partial<OrderInfo>
   /** What else happens once it is paid, and who gets the money, if it isn't shared out. */
-  then?: (channel: string) => void
+  then?: (channel: string, order: Order) => void
   payee?: Account
 }
 

@@ -120,7 +120,7 @@ function paid(order: Order, channel: string, legs: Leg[]) {
     order.more[time] = now()
     order.money = order.due = fen(order.more[next] ?? 0)
   }
-  then?.(channel)
+  then?.(channel, order)
 }
 
 /** Wants the rest of a presale, from its date on. The more have been sold by then, the cheaper it is. */

@@ -134,8 +134,9 @@ function delivery({ kind, way, sid, point, helper }: Order): Partial<OrderInfo> 
 }
 
 /** Those with whom it is bought. */
-function group({ id, kind, status }: Order): Partial<OrderInfo> {
+function group({ id, kind, status, times }: Order): Partial<OrderInfo> {
   if (kind === KIND.groupPurchase) {
+    if (!times.pay_time) return {}
     return { group_buy: { user_status: status === '拼团进行中' ? 0 : status === '已取消' ? 2 : 1 } }
   }
   const found = groupOf(id)

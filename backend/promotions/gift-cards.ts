@@ -1,13 +1,16 @@
 import { randomInt } from 'node:crypto'
-import type { giftCardItem, giftCardOrderInfo, myGiftCardItem, sendGiftCardInfo } from '@/api/product'
+import { type giftCardItem, giftCardOrderInfo, type myGiftCardItem, type sendGiftCardInfo } from '@/api/product'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { type Member, profileOf } from '~/accounts/members'
-import { ago, DAY, now } from '~/clock'
+import { empty } from '@/domain/record'
+import { type Member, memberById, profileOf } from '~/accounts/members'
+import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf } from '~/money/ledger'
 import { bill } from '~/money/payments'
-import { findRow, newId, paged, perMember } from '~/rows'
+import { type Line, type Order, orderOf } from '~/orders/orders'
+import { recordOf } from '~/orders/record'
+import { findRow, newId, paged, perMember, pickFields } from '~/rows'
 
 export const giftCards: (typeof giftCardItem)[] = [
   { id: 1, title: '请你喝杯茶', price: yuan(50_00), piclink: 'card/tea.webp' },
@@ -15,59 +18,44 @@ export const giftCards: (typeof giftCardItem)[] = [
   { id: 3, title: '歇一天再忙', price: yuan(300_00), piclink: 'card/rest.webp' },
 ]
 
-type Order = typeof giftCardOrderInfo
 type Card = typeof myGiftCardItem
 
-const ordersOf = perMember(() => [] as Order[])
-const cardsOf = perMember((me): Card[] => {
-  if (me.id !== 1) return []
-  const [card] = giftCards
-  const price = [{ from: 'outside', to: 'cards', amount: 2 * fen(card!.price) } as const]
-  book('first cards', price, { title: card!.title, cause: '商城购物' })
-  return ago(6 * DAY, () => issue(me, card!, 2, '微信支付'))
-})
+const cardsOf = perMember((): Card[] => [])
 
-function issue(me: Member, { title, price, piclink }: typeof giftCardItem, number: number, pay: string): Card[] {
-  const time = now()
-  const order = {
+/** The cards of an order that has been paid. */
+function issue({ id: ly_id, uid, lines }: Order) {
+  const [{ title, piclink, price, number }] = lines as [Line]
+  const cards = Array.from({ length: number }, (_, i) => ({
     id: newId(),
-    oid: `C${time}${me.id}`,
-    status: '已完成',
-    is_pay: 1,
-    product: [{ piclink, title }],
-    recharge_card_money: price,
-    sum_number: number,
-    sum_price: yuan(fen(price) * number),
-    pay,
-    created_time: time,
-    pay_time: time,
-  }
-  ordersOf(me).unshift(order)
-  return Array.from({ length: number }, (_, i) => ({
-    id: newId(),
-    ly_id: order.id,
-    oid: `${8_800_000_000 + order.id * 10 + i}`,
+    ly_id,
+    oid: `${8_800_000_000 + ly_id * 100 + i}`,
     title,
     piclink,
-    money: price,
-    created_time: time,
+    money: yuan(price),
+    created_time: now(),
     status: 0,
     gift_time_cn: 0,
   }))
+  cardsOf(memberById(uid)!).unshift(...cards)
 }
 
 /** The bill for some cards. */
 export function buyCards(me: Member, id: string, number: number) {
   if (!Number.isInteger(number) || number < 1 || number > 99) refuse('请选择购买数量')
-  const card = findRow(giftCards, id)
-  const { title, piclink } = card
-  const price = fen(card.price)
+  const { title, piclink, price } = findRow(giftCards, id)
   const kind = KIND.giftCard
-  const issued = (pay: string) => void cardsOf(me).unshift(...issue(me, card, number, pay))
-  const lines = [{ pid: 0, types: kind, title, piclink, price, number }]
-  return bill(me, title, yuan(price * number), issued, { kind, lines, payee: 'cards' })
+  const lines = [{ pid: 0, types: kind, title, piclink, price: fen(price), number }]
+  return bill(me, title, yuan(fen(price) * number), (_, order) => issue(order), { kind, lines, payee: 'cards' })
 }
-export const cardOrder = (me: Member, id: string) => findRow(ordersOf(me), id)
+export function cardOrder(me: Member, id: string): typeof giftCardOrderInfo {
+  const order = orderOf(me, id, 'buyer')
+  const [{ price, number }] = order.lines as [Line]
+  return {
+    ...pickFields(recordOf(order, me), empty(giftCardOrderInfo)),
+    recharge_card_money: yuan(price),
+    sum_number: number,
+  }
+}
 
 /** Moves a card's value to the balance. */
 export function useCard(me: Member, id: string) {

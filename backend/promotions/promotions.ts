@@ -1,12 +1,11 @@
 import { fen, yuan } from '@/domain/money'
 import { KIND, type shopInfo } from '@/domain/product'
-import type { activityItem, groupBuyRecord } from '@/domain/promotion'
+import type { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
 import { type Member, members } from '~/accounts/members'
 import { pathOf } from '~/catalogue/categories'
 import { type Product, products } from '~/catalogue/products'
-import { DAY, dayOf, HOUR, now } from '~/clock'
-import { shopOf } from '~/merchant/shops'
+import { DAY, dayOf, now } from '~/clock'
 import { auctionTerms } from './auctions'
 import { bargainTerms } from './bargains'
 import { flashSaleTerms } from './flash-sales'
@@ -50,17 +49,3 @@ export const ofKind = (types: number, cate = 0) =>
   products.filter((product) => product.types === types && (!cate || topOf(product).id === cate))
 const topOf = ({ cate_id }: Product) => pathOf(cate_id).at(-1)!
 export const categoriesOfKind = (types: number) => [...new Set(ofKind(types).map(topOf))]
-
-/** What the demo members have ordered in group purchases. */
-export const groupPurchasesOf = (me: Member): (typeof groupBuyRecord)[] =>
-  (me.id > 2 ? [] : ofKind(KIND.groupPurchase)).map(({ id, sid, title, piclink, group_buy_price: price }, i) => ({
-    id,
-    oid: `P${1_797_000_000 + id * 97 + me.id}`,
-    sid_cn: shopOf(sid)?.shop_title ?? '平台自营',
-    types: KIND.groupPurchase,
-    status: '已支付',
-    money: price,
-    product: [{ piclink, title, price, number: 1 }],
-    group_buy: { status: 0, user_status: i },
-    created_time: now() - (i + 1) * 9 * HOUR,
-  }))
