@@ -1,6 +1,20 @@
 import { getDelivery } from '@/api/delivery'
-import { answers } from '~/core'
+import { deliveryStatusCn } from '@/domain/order'
+import { isPurchase } from '@/domain/order-stops'
+import { KIND } from '@/domain/product'
+import { fromJson } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { dayOf, now } from '~/clock'
+import { answers, refuse } from '~/core'
 import { around, kilometresTo, shops } from '~/merchant/shops'
+import { ordersFor } from '~/orders/lists'
+import { move, orderOf } from '~/orders/orders'
+import { recordOf } from '~/orders/record'
+import { paged } from '~/rows'
+
+/** What somebody brings, or has brought; home services have helpers as well. */
+const carriedBy = (me: Member, status: string, oid = '') =>
+  ordersFor(me, 'helper', { oid }).filter((order) => order.rider_uid && deliveryStatusCn(order) === status)
 
 export default answers(getDelivery, {
   getDeliveryStoreList: (place) => {
@@ -9,5 +23,32 @@ export default answers(getDelivery, {
       shops.filter(({ shop_is_rider }) => shop_is_rider),
     )
     return kilometresTo(store!, place) < 5 && store!.id
+  },
+
+  getRiderCenter1: (_, { me }) => {
+    const today = dayOf(now())
+    const over = (status: string) => carriedBy(me, status).filter(({ update_time }) => update_time >= today).length
+    return {
+      received: ordersFor(me, 'rider', {}).length,
+      today_ylq_number: carriedBy(me, '已领取').length,
+      today_psz_number: carriedBy(me, '配送中').length,
+      today_number: over('已完成'),
+      today_yqx_number: over('已取消'),
+    }
+  },
+  getRiderOrderList: ({ oid, ...page }, { me }) => paged(ordersFor(me, 'rider', { oid }), page),
+  getRiderReceiveList: ({ status, oid, ...page }, { me }) => paged(carriedBy(me, status, oid), page),
+  receiveRiderOrder: ({ id }, { me }) => move(orderOf(me, id, 'rider'), '已领取', me),
+  confirmRunPickOrder: ({ id, receive_code }, { me }) => {
+    const order = orderOf(me, id, 'helper')
+    move(order, order.kind === KIND.errand ? '配送中' : '已发货', me, receive_code)
+  },
+  confirmRiderOrderOver: ({ id, rider_code, rider_upload_img }, { me }) => {
+    const order = orderOf(me, id, 'helper')
+    const isProven = fromJson(rider_upload_img, ['']).length > 0
+    if (isPurchase(recordOf(order, me)) && !isProven) refuse('请上传付款凭证')
+    move(order, '已完成', me, rider_code)
+    if (isProven) order.more.rider_upload_img = rider_upload_img
+    return '订单已送达'
   },
 })

@@ -1,12 +1,23 @@
 import { getSupplier, nearbySupplier } from '@/api/supplier'
+import { familyOf } from '@/domain/order'
 import { shaped } from '@/domain/record'
+import type { Member } from '~/accounts/members'
 import { below, pathOf } from '~/catalogue/categories'
 import { products } from '~/catalogue/products'
-import { answers } from '~/core'
+import { answers, refuse } from '~/core'
+import { ordersFor } from '~/orders/lists'
+import { move, orderOf } from '~/orders/orders'
+import { recordOf } from '~/orders/record'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { around, shops } from './shops'
 import { shopRow } from './storefronts'
+
+/** An order that the shop hands over itself; what a courier takes needs a number. */
+function ownOrder(me: Member, id: string) {
+  const order = orderOf(me, id, 'shop')
+  return order.way === 'post' && familyOf(order.kind) === 'goods' ? refuse('请填写物流信息') : order
+}
 
 export default answers(getSupplier, {
   supplierVoice: () => '',
@@ -31,5 +42,11 @@ export default answers(getSupplier, {
     const sold = new Set(products.filter(({ sid }) => sid === shop.id).flatMap(({ cate_id }) => pathOf(cate_id)))
     return below(0, (category) => sold.has(category))
   },
+
+  getSuplierOrderList: ({ status, oid, ...page }, { me }) => paged(ordersFor(me, 'shop', { status, oid }), page),
+  getSupplierOrderDetails: ({ id }, { me }) => recordOf(orderOf(me, id, 'shop'), me),
+  sendServe: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
+  getSupplierConfirmReceipt: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
+  getSupplierConfirmReceive: ({ id, rider_code }, { me }) => move(ownOrder(me, id), '已完成', me, rider_code),
 })
 const isIn = (cate_id: number, cate: string) => pathOf(cate_id).some(({ id }) => String(id) === cate)

@@ -1,4 +1,5 @@
 import type { Yuan } from '@/domain/money'
+import { orderInfo } from '@/domain/order'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -58,4 +59,16 @@ export const getSupplier = {
   >('/mobile/supplier/page_address').gives({ info: { merchant: { pro: [nearbySupplier] } } }),
   /** `types`: for the storefront (1) or the takeaway shop (2). */
   getSupplierShopCate: post<{ id: Id; types: 1 | 2 }>('/mobile/supplier/shop_cate').gives([supplierShopCate]),
+
+  // ---- orders, as the merchant sees them
+
+  /** `status`: what a tab is called; `oid`: a part of the number. */
+  getSuplierOrderList: post<Paging & { status?: string; oid?: string }>('/mobile/supplier/order').gives([orderInfo]),
+  getSupplierOrderDetails: post<{ id: Id }>('/mobile/supplier/order_details').gives(orderInfo),
+  /** Calls the buyer to the counter, or confirms a booking. */
+  sendServe: post<{ id: Id }>('/mobile/supplier/order_serve'),
+  /** Sets out with an order that the shop brings itself. */
+  getSupplierConfirmReceipt: post<{ id: Id }>('/mobile/supplier/confirm_receipt'),
+  /** It was handed over: at the door with the buyer's code, at the counter without. */
+  getSupplierConfirmReceive: post<{ id: Id; rider_code?: string }>('/mobile/supplier/confirm_receive'),
 }

@@ -1,0 +1,29 @@
+import { countsUses } from '@/domain/order'
+import type { Member } from '~/accounts/members'
+import { refuse } from '~/core'
+import { earn } from './effects'
+import { hasGoods } from './flows'
+import { allOrders, move, orderOf } from './orders'
+import { sidesOf } from './sides'
+
+/** The order that a code belongs to, for those who can redeem it. */
+export function orderWith(me: Member, code: string) {
+  const found = allOrders().find(
+    (order) =>
+      code &&
+      [order.codes.write_code, order.codes.receiving_code].includes(code) &&
+      sidesOf(order, me).some((side) => side === 'shop' || side === 'keeper' || side === 'helper'),
+  )
+  return found ?? refuse('核销码无效')
+}
+
+/** Redeems a code: of passes one use, of everything else the whole order. */
+export function redeem(me: Member, id: string, code: string) {
+  const order = orderOf(me, id)
+  if (order !== orderWith(me, code)) refuse('核销码无效')
+  if (!countsUses(order.kind)) return move(order, '已完成', me, code)
+  const { write_number, write_complete_number: done = 0 } = order.more
+  if (order.status !== '已完成' || !hasGoods(order) || done >= (write_number || 1)) refuse('该订单已核销完毕')
+  order.more.write_complete_number = done + 1
+  earn(order)
+}
