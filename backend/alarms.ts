@@ -20,6 +20,12 @@ export const forget = (order: number) => {
   for (const alarm of alarms) if (alarm.order === order) alarms.delete(alarm)
 }
 
+/** When the next thing happens to it. */
+export const dueAt = (order: number) => {
+  const times = [...alarms].filter((alarm) => alarm.order === order).map(({ time }) => time)
+  return times.length ? Math.min(...times) : undefined
+}
+
 const next = (until: number, order?: number) => {
   let first: Alarm | undefined
   for (const alarm of alarms)

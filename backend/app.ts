@@ -12,10 +12,10 @@ import { service } from './outside/services'
 import { upload, uploaded } from './outside/uploads'
 
 // each file of answers loads by itself, so that a broken one stops no other
-const files = import.meta.glob<{ default: Endpoint[] }>('./*/*.answers.ts')
+const files = import.meta.glob<{ default?: Endpoint[] }>(['./*/*.answers.ts', './orders/past.ts'])
 for (const [file, load] of Object.entries(files))
   try {
-    for (const endpoint of (await load()).default) endpoints.set(endpoint.path, endpoint)
+    for (const endpoint of (await load()).default ?? []) endpoints.set(endpoint.path, endpoint)
   } catch (error) {
     console.error(`${file} does not load:`, error)
   }

@@ -73,11 +73,14 @@ export function replyTo(me: Member, id: string, reply_info: string) {
   findRow(reviews, id).reply.push({ nickname, username, reply_info })
 }
 
-export function publish(me: Member, content: string, pic: string) {
+/** A post, or the review of a product; answers its id. */
+export function publish(me: Member, content: string, pic: string, about = { cate_id: 0, pid: 0, star: 0 }) {
   if (!content.trim() && !pic) refuse('请输入内容')
+  const id = newId()
   const author = { uid: String(me.id), ...publicProfileOf(me) }
-  const about = { cate_id: 0, pid: 0, star: 0, awesome: 0, reply: [] }
-  reviews.push({ id: newId(), ...author, ...about, content, piclink: picturesOf(pic), created_time: now() })
+  const post = { ...about, content, piclink: picturesOf(pic), created_time: now(), awesome: 0, reply: [] }
+  reviews.push({ id, ...author, ...post })
+  return id
 }
 
 const reported = perMember(() => new Set<Review>())

@@ -11,7 +11,7 @@ import { giveCouponBack, lose } from '~/promotions/coupons'
 import { joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { isComingBack } from './flows'
-import type { Line, Order } from './orders'
+import type { Order } from './orders'
 import { allRows, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { giveBack } from './stock'
 
@@ -29,17 +29,18 @@ const CONSOLATION = 1
 
 /** Lapsed orders have an end of their own: waiting in vain is rewarded, and who doesn't pay an auction loses the deposit. */
 function lapsed({ id, oid, kind, uid, lines, times }: Order) {
-  const [{ pid, price }] = lines as [Line]
+  const [line] = lines
+  if (!line) return
   const buyer = { id: uid }
   const about = { order: id, oid }
   if (kind === KIND.groupPurchase && times.pay_time) {
-    const reward = Math.round((price * CONSOLATION) / 100)
+    const reward = Math.round((line.price * CONSOLATION) / 100)
     const legs: Leg[] = [{ from: 'income', to: fundOf(buyer, 'amount'), amount: reward }]
     book(`reward ${id}`, legs, { ...about, title: '拼购未中奖励', cause: '奖励' })
   }
   if (kind === KIND.auction) {
     const from = fundOf(buyer, 'margin')
-    const amount = Math.min(fen(findRow(products, pid).auction_margin), balance(from))
+    const amount = Math.min(fen(findRow(products, line.pid).auction_margin), balance(from))
     book(`forfeit ${id}`, [{ from, to: 'income', amount }], { ...about, title: '竞拍未付款', cause: '其他' })
   }
 }

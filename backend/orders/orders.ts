@@ -29,7 +29,8 @@ export interface Line {
   mid: number
   /** How far its return is, by `RETURN`. */
   back: number
-  is_review: number
+  /** What the buyer has said about it, by its id. */
+  review: number
 }
 export type Times = Pick<OrderInfo, 'created_time' | 'update_time' | 'pay_time' | 'mail_time' | 'complete_time'>
 export type Codes = Pick<OrderInfo, 'write_code' | 'chain_code' | 'rider_code' | 'receive_code' | 'receiving_code'>
@@ -65,7 +66,8 @@ export interface Order extends Bought {
 
 export const orders = new Map<number, Order>()
 /** The newest first. */
-export const allOrders = () => [...orders.values()].reverse()
+export const allOrders = () =>
+  [...orders.values()].sort((a, b) => b.times.created_time - a.times.created_time || b.id - a.id)
 
 /** An order, for somebody who has to do with it; `side`: only as that. Nobody else learns that there is one. */
 export function orderOf(me: Member, id: Id, side?: Side): Order {
@@ -88,10 +90,10 @@ export function move(order: Order, to: Status, by: Member, told = '') {
   if (step.code && order.codes[step.code] && order.codes[step.code] !== told) refuse('核销码错误')
   enter(order, to, by)
 }
-/** The same for what no member does; answers false when there is nowhere to go. */
-export function proceed(order: Order, side: Side, to?: Status) {
+/** The same for what nobody has to be asked for; answers false when there is nowhere to go. */
+export function proceed(order: Order, side: Side, to?: Status, by?: Member) {
   const step = stepFor(order, [side], to)
-  if (step) enter(order, step.to)
+  if (step) enter(order, step.to, by)
   return !!step
 }
 

@@ -3,16 +3,17 @@ import { type Fen, fen, yuan } from '@/domain/money'
 import { familyOf, type Status } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { memberById } from '~/accounts/members'
+import { dueAt } from '~/alarms'
 import { products } from '~/catalogue/products'
-import { DAY, now } from '~/clock'
+import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf, held, type Leg } from '~/money/ledger'
 import type { Payable } from '~/money/payments'
 import { usable } from '~/promotions/coupons'
 import { termsOf } from '~/promotions/promotions'
 import { findRow, newId } from '~/rows'
-import { CODES, STEPS } from './flows'
-import { type Codes, isOpen, type Line, type Order, orders, plan, proceed } from './orders'
+import { CODES } from './flows'
+import { type Codes, type Line, type Order, orders, plan, proceed } from './orders'
 import { checkStock, sell, take } from './stock'
 
 const EMPTY = {
@@ -30,7 +31,7 @@ const EMPTY = {
   pay: '',
   paid: [] as Leg[],
 } as const
-const NO_LINE = { pid: 0, piclink: '', sku_cn: '', mid: 0, back: 0, is_review: 0 }
+const NO_LINE = { pid: 0, piclink: '', sku_cn: '', mid: 0, back: 0, review: 0 }
 
 type Needed<T, K extends keyof T> = Partial<T> & Pick<T, K>
 export type Wanted = Omit<Needed<Order, 'uid' | 'kind' | 'money'>, 'lines'> & {
@@ -156,8 +157,7 @@ export function payable(id: number): Payable | undefined {
         return order.status === '未支付' && order.less.balance > 0
       },
       get until() {
-        const end = STEPS.find((step) => step.to === '已取消' && step.after && isOpen(order, step))?.after
-        return order.times.update_time + (typeof end === 'function' ? end(order) : (end ?? DAY))
+        return dueAt(id) ?? now() + HOUR / 2
       },
       get pay() {
         return order.due && order.times.pay_time ? '' : order.pay // what was paid before says nothing of the rest

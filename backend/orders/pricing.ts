@@ -57,7 +57,7 @@ function row(me: Member, line: CartLine, leads: number) {
 }
 
 /** Lines of the cart as the orders that they become. `asked`: takeaway, collected (1) or brought (2). */
-function partsOf(me: Member, cart: CartLine[], asked: number, leads: number): Part[] {
+export function partsOf(me: Member, cart: CartLine[], asked = 0, leads = 0): Part[] {
   const rows = cart.map((line) => row(me, line, leads))
   const key = ({ line, bought }: (typeof rows)[number]) =>
     `${line.sid} ${TOGETHER.includes(bought.types) ? '' : bought.types}`

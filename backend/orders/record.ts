@@ -25,7 +25,7 @@ export function refunded(order: Order) {
   return back.reduce((sum, { amount }) => sum + amount, 0)
 }
 
-function row(order: Order, { back, price, mid, ...line }: Line): typeof orderRow {
+function row(order: Order, { back, price, mid, review, ...line }: Line): typeof orderRow {
   const owner = memberById(mid)
   return {
     ...line,
@@ -34,6 +34,7 @@ function row(order: Order, { back, price, mid, ...line }: Line): typeof orderRow
     m_username: owner?.username ?? '',
     price: yuan(order.kind === KIND.points ? 0 : price),
     status: back,
+    is_review: review ? 1 : 0,
     order_return: back ? RETURN_TEXTS[back]! : canReturn(order) ? '申请售后' : '',
   }
 }
@@ -189,7 +190,7 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     status,
     is_pay: times.pay_time ? 1 : 0,
     is_return: isComingBack(order) ? 1 : 0,
-    is_review: lines.every(({ is_review }) => is_review) ? 1 : 0,
+    is_review: lines.every(({ review }) => review) ? 1 : 0,
     is_virtual: familyOf(kind) === 'instant' || familyOf(kind) === 'redeemed' ? 1 : 0,
     remarks: remark,
     product: lines.map((line) => row(order, line)),

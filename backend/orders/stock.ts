@@ -1,4 +1,5 @@
 import { familyOf } from '@/domain/order'
+import { KIND } from '@/domain/product'
 import { type Product, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { termsOf } from '~/promotions/promotions'
@@ -10,11 +11,12 @@ interface Piece {
   number: number
 }
 
-/** A promotion sells pieces of another product, so they are taken from that as well. Nobody runs out of services. */
-const shelvesOf = ({ pid, types }: Piece): Product[] =>
-  familyOf(types) === 'goods'
-    ? products.filter(({ id }) => id === pid || id === products.find((one) => one.id === pid)?.pid)
-    : []
+/** A promotion sells pieces of another product, so they are taken from that as well; what is auctioned was put aside. */
+function shelvesOf({ pid, types }: Piece): Product[] {
+  if (familyOf(types) !== 'goods') return [] // nobody runs out of services
+  const own = products.find(({ id }) => id === pid)
+  return products.filter((one) => one === own || (one.id === own?.pid && types !== KIND.auction))
+}
 
 /** Refuses what isn't there, before anything is taken. */
 export function checkStock(pieces: Piece[]) {

@@ -1,0 +1,149 @@
+import { userAddress } from '@/api/user'
+import { type Fen, fen } from '@/domain/money'
+import type { Status } from '@/domain/order'
+import { RETURN } from '@/domain/order-return'
+import { KIND } from '@/domain/product'
+import { fromJson, parts as listed } from '@/domain/record'
+import { addressesOf } from '~/accounts/addresses'
+import { type Member, memberById } from '~/accounts/members'
+import { forget, hurry } from '~/alarms'
+import { products, skus } from '~/catalogue/products'
+import { publish } from '~/catalogue/reviews'
+import { ago, HOUR, now } from '~/clock'
+import { arrived, pay } from '~/money/payments'
+import { buyCards } from '~/promotions/gift-cards'
+import { findRow, newId } from '~/rows'
+import { table } from '~/seed'
+import { returnsTo } from './delivery'
+import { settleIfDue } from './effects'
+import { STEPS } from './flows'
+import { isOpen, type Order, proceed } from './orders'
+import { place, type Wanted } from './placing'
+import { partsOf } from './pricing'
+import { askForReturn, decideReturn, returnOf, sendBack } from './returns'
+import { ownerOf } from './sides'
+
+/** What has been ordered before anybody came to look. Its README tells how to read it. */
+const past = table('orders', {
+  uid: 0,
+  goods: '',
+  price: '',
+  piclink: '',
+  steps: '',
+  helper: 0,
+  back: '',
+  review: '',
+  also: '',
+})
+type Past = (typeof past)[number]
+
+/** "73未支付": so many hours ago. */
+const stepsOf = ({ steps }: Past) =>
+  listed(steps).map((step) => {
+    const hours = Number.parseFloat(step)
+    return { seconds: hours * HOUR, status: step.slice(String(hours).length) as Status | '凭证' }
+  })
+
+/** Where neighbours live, as far as anybody has asked. */
+function homeOf(member: Member): typeof userAddress {
+  const known = addressesOf(member).find(({ is_show }) => is_show)
+  const { nickname: name, tel, province, city, area, town, id } = member
+  return known ?? { ...userAddress, name, tel, province, city, area, town, address: `橹声街 ${id} 号` }
+}
+
+/** "2088/3*2@2023": products, each with the place of its specification and how many; anything else is a title. */
+function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
+  const buyer = memberById(uid)!
+  const { mid = 0, ...more } = fromJson(also, {} as Partial<Wanted> & { mid?: number })
+  const base = { uid, to: homeOf(buyer), ...more }
+  if (!/^\d{4}/.test(goods)) {
+    const kind = more.kind ?? KIND.fee
+    const money = fen(price)
+    return {
+      ...base,
+      kind,
+      money,
+      lines: goods ? [{ pid: 0, types: kind, title: goods, piclink, price: money, number: 1 }] : [],
+    }
+  }
+  const cart = listed(goods).map((piece) => {
+    const [, pid, sku = 0, number = 1] = /^(\d+)(?:\/(\d+))?(?:\*(\d+))?$/.exec(piece) ?? []
+    const product = findRow(products, pid!)
+    const iden = skus(product)[Number(sku)]!.iden
+    return {
+      id: newId(),
+      sid: product.sid,
+      pid: product.id,
+      iden,
+      number: Number(number),
+      group_id: more.group ? '0' : '',
+      mid,
+      created_time: now(),
+    }
+  })
+  const [part] = partsOf(buyer, cart) as [ReturnType<typeof partsOf>[number]]
+  const { sid, kind, way, lines, freight, delivery_date } = part
+  for (const line of lines) if (price) line.price = fen(price)
+  const value = price ? fen(price) : part.goods
+  const isCollected = more.way === 'counter' || more.way === 'point'
+  return {
+    sid,
+    kind,
+    way,
+    lines,
+    ...base,
+    more: { delivery_date, ...more.more },
+    freight: isCollected ? (0 as Fen) : freight,
+    money: (value + (isCollected ? 0 : freight)) as Fen,
+  }
+}
+
+function go(order: Order, status: Status | '凭证', helper: Member | undefined) {
+  const buyer = memberById(order.uid)!
+  if (status === '凭证') return void pay(buyer, order.id, { pay_id: 5, offline: 'pay/transfer.webp' })
+  if (order.due) arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
+  const step = STEPS.find((one) => one.to === status && isOpen(order, one))
+  const [side = 'clock'] = step?.by ?? []
+  if (order.status !== status) proceed(order, side, status, side === 'buyer' ? buyer : helper)
+  if (order.status !== status) throw new Error(`${order.lines[0]?.title} is ${order.status}, not ${status}`)
+}
+
+/** What leads to the code at which a return stands. */
+const DECISIONS: Record<number, number[]> = {
+  [RETURN.none]: [RETURN.none],
+  [RETURN.allowed]: [RETURN.allowed],
+  [RETURN.sentBack]: [RETURN.allowed, RETURN.sentBack],
+  [RETURN.refunded]: [RETURN.allowed, RETURN.sentBack, RETURN.refunded],
+}
+function giveBack(order: Order, code: number) {
+  const [row] = order.lines as [Order['lines'][number]]
+  const [buyer, owner, id] = [memberById(order.uid)!, ownerOf(order.sid), String(row.id)]
+  const why = { return_reason: '与描述不符', return_instructions: '和页面上的颜色差得有点多。', pic: '' }
+  askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' })
+  for (const next of DECISIONS[code] ?? []) {
+    const answer = { ...returnsTo(order.sid), admin_remark: '商品已使用，不影响二次销售后可再申请。' }
+    if (next === RETURN.sentBack) sendBack(buyer, id, { return_mail: '圆舟速运', return_oid: `YZ${now()}` })
+    else if (owner) decideReturn(owner, String(returnOf(row)!.id), { ...answer, status: String(next) })
+    else hurry(order.id)
+  }
+}
+
+function play(one: Past) {
+  const [first, ...rest] = stepsOf(one)
+  const order = ago(first!.seconds, () => place(orderOf(one)))
+  const helper = memberById(one.helper)
+  for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper))
+  const last = rest.at(-1)?.seconds ?? 0
+  if (one.back) ago(last / 2, () => giveBack(order, Number(one.back)))
+  for (const line of order.lines) {
+    const about = { cate_id: 0, pid: products.find(({ id }) => id === line.pid)?.pid ?? 0, star: 5 }
+    if (one.review) line.review = ago(last / 2, () => publish(memberById(one.uid)!, one.review, '', about))
+  }
+  settleIfDue(order)
+  forget(order.id) // it stays as it is, for whoever comes to look
+}
+
+for (const one of [...past].sort((a, b) => stepsOf(b)[0]!.seconds - stepsOf(a)[0]!.seconds)) play(one)
+
+const shopper = memberById(1)!
+ago(140 * HOUR, () => arrived(pay(shopper, buyCards(shopper, '1', 2), { pay_id: 2 }).prepay_id))
