@@ -27,6 +27,7 @@ const withMarkup = (value: Json, key: string): Json => {
 async function spoil(context: BrowserContext, change: (result: Json) => Json) {
   await context.route(OPERATION, async (route) => {
     const response = await route.fetch()
+    if (!response.ok()) return route.fulfill({ response })
     const reply = await response.json()
     await route.fulfill({ response, json: { ...reply, result: change(reply.result) } })
   })
