@@ -1,4 +1,6 @@
 /** Puts `src/common/start/entrance.ts` into index.html, with what it needs to know of the build. */
+import { createHash } from 'node:crypto'
+import { rmSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 
@@ -23,8 +25,24 @@ export const entrance: Plugin = {
     order: 'post',
     async handler(html, { bundle = {} }) {
       const doors = Object.fromEntries(DOORS.map((path) => [path, filesOf(path, bundle, html)]))
+      const { frames, scriptHosts } = await drawn()
       const children = await script({ doors, frames: await frames() })
-      return [{ tag: 'script', children, injectTo: 'head-prepend' }]
+      const hash = createHash('sha256').update(children).digest('base64')
+      const policy = [
+        // the app's own files, the script below, the reader of scanned codes, the map
+        `script-src 'self' 'sha256-${hash}' 'wasm-unsafe-eval' ${scriptHosts}`,
+        "worker-src 'self' blob:",
+        "object-src 'none'",
+        "base-uri 'none'",
+      ]
+      return [
+        {
+          tag: 'meta',
+          attrs: { 'http-equiv': 'Content-Security-Policy', content: policy.join('; ') },
+          injectTo: 'head-prepend',
+        },
+        { tag: 'script', children, injectTo: 'head-prepend' },
+      ]
     },
   },
 }
@@ -46,11 +64,12 @@ function filesOf(path: string, bundle: Rolldown.OutputBundle, html: string) {
 }
 
 /** Drawn by the app's own parts, so that each is written once. */
-async function frames() {
-  const outDir = 'node_modules/.cache/frames'
+async function drawn() {
+  const outDir = `node_modules/.cache/frames-${process.pid}`
   await build({ logLevel: 'error', mode: config.mode, build: { ssr: 'src/frames.ts', outDir, copyPublicDir: false } })
-  const { frames } = (await import(pathToFileURL(`${outDir}/frames.js`).href)) as typeof import('../src/frames')
-  return frames()
+  const made = (await import(pathToFileURL(`${outDir}/frames.js`).href)) as typeof import('../src/frames')
+  rmSync(outDir, { recursive: true })
+  return made
 }
 
 async function script(built: object) {

@@ -53,6 +53,8 @@ export const $configInfo = {
   gaoDeKey: env?.VITE_GAODE_KEY ?? '',
   gaoDeAes: env?.VITE_GAODE_AES ?? '',
   mapScript: env?.VITE_MAP_SCRIPT ?? 'https://webapi.amap.com/maps',
+  /** Whose scripts run beside the app's own; index.html lets in no others. The map's loads more from its neighbours. */
+  scriptHosts: env?.VITE_SCRIPT_HOSTS ?? 'https://*.amap.com',
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
   /** Where that key's web services answer: addresses of positions, places. */
   mapServices: env?.VITE_MAP_SERVICES ?? '/api',

@@ -3,7 +3,7 @@ import { type Component, createSSRApp, h } from 'vue'
 import { renderToString } from 'vue/server-renderer'
 import TabBar from './common/start/tab-bar.vue'
 import HomeSkeleton from './components/decorated/home/home-skeleton.vue'
-import { home } from './config'
+import { $configInfo, home } from './config'
 import { parse } from './engine/address'
 import { pageKey } from './engine/hooks'
 import { Page } from './engine/page'
@@ -19,6 +19,7 @@ const draw = (content: Component, below?: Component) =>
     ).provide(pageKey, new Page(parse('/'), { title: '' }, opening, false)),
   )
 
+export const { scriptHosts } = $configInfo
 export const frames = async () => ({
   home: await draw(HomeSkeleton, () => h(TabBar, { path: home })),
   page: await draw(opening),

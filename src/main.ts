@@ -11,7 +11,7 @@ import { firstScreen, handOver, keepHomePage } from './common/start/hand-over'
 import { begin, splash } from './common/start/start'
 import { $configInfo } from './config'
 import * as dev from './dev'
-import { fetchAhead, loadPage, notOpened } from './pages'
+import { fetchAhead, loadPage, notLoaded } from './pages'
 import failure from './pages/failure.vue'
 import opening from './pages/opening.vue'
 import { routes } from './routes'
@@ -31,7 +31,7 @@ const options: Options = {
   load: loadPage,
   home: HOME,
   guard,
-  failed: notOpened,
+  failed: notLoaded,
   failure,
   opening,
 }

@@ -1,7 +1,5 @@
 import type { Component } from 'vue'
-import { top } from '@/engine'
 import { type Address, parse } from '@/engine/address'
-import { sayOffline } from './common/popups/offline'
 import { release } from './common/start/last-page'
 import { $configInfo } from './config'
 
@@ -27,13 +25,9 @@ export function fetchAhead() {
 /** Whoever opens the page is told when it can't be had. */
 const fetchPage = (path: string) => void files[`.${path}.vue`]?.().catch(() => {})
 
-/**
- * A page could not be opened. With a new release the files of this one are gone: then the app starts anew on that page.
- * One that stands there already, without its content, says by itself what is wrong.
- */
-export async function notOpened({ fullPath }: Address) {
+/** A page's file can't be had. With a new release those of this one are gone: then the app starts anew on that page. */
+export async function notLoaded({ fullPath }: Address) {
   if (await released()) location.assign(fullPath)
-  else if (top()?.fullPath !== fullPath) sayOffline()
 }
 
 /** Whether the server has another version of the app by now. */

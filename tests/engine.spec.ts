@@ -286,17 +286,6 @@ test('the end of a page is told until the page is long enough, and each time it 
 })
 
 test.describe('a page file', () => {
-  test('that does not load leaves the app where it is, and can be tried again', async ({ page }) => {
-    await start(page, 'a')
-    await page.route('**/apart*', (route) => route.abort())
-    await page.evaluate(() => bench.open('/dev/apart'))
-    expect(await stack(page)).toBe('a')
-    await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
-    await page.unroute('**/apart*')
-    await page.evaluate(() => bench.open('/dev/apart'))
-    await expect(page.locator('.page[data-path="/dev/apart"][data-state=settled]')).toBeVisible()
-  })
-
   test('that is slow comes after its page, which has slid in with the way back', async ({ page }) => {
     await start(page, 'a')
     let arrive = () => {}
@@ -313,17 +302,17 @@ test.describe('a page file', () => {
     await expect(page.getByText('hold back: shown ready')).toBeVisible()
   })
 
-  test('that fails late leaves its page with another try', async ({ page }) => {
-    await start(page, 'a')
-    await page.route('**/apart*', (route) => setTimeout(() => route.abort(), 300))
-    await page.evaluate(() => bench.open('/dev/apart'))
-    await expect(page.getByText('加载失败')).toBeVisible()
-    await page.unroute('**/apart*')
-    await page.getByText('重新加载').click()
-    await expect(page.getByText('hold back: shown ready')).toBeVisible()
-    await perform(page, 'Back')
-    await expect.poll(() => stack(page)).toBe('a')
-  })
+  for (const delay of [0, 300])
+    test(`that does not load within ${delay} ms is replaced by an error with another try`, async ({ page }) => {
+      await start(page, 'a')
+      await page.route('**/apart*', (route) => setTimeout(() => route.abort(), delay))
+      await page.evaluate(() => bench.open('/dev/apart'))
+      await page.unroute('**/apart*')
+      await page.getByText('重新加载').click()
+      await expect(page.getByText('hold back: shown ready')).toBeVisible()
+      await perform(page, 'Back')
+      await expect.poll(() => stack(page)).toBe('a')
+    })
 
   test('that is gone since a new release starts the app anew', async ({ page }) => {
     await start(page, 'a')

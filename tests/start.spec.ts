@@ -68,6 +68,16 @@ test('a page whose session expires while it loads is whole after signing in agai
   await expect(page.getByRole('radio', { name: '默认地址', exact: true })).toBeVisible()
 })
 
+test("no script runs but the app's own", async ({ page }) => {
+  await page.goto('/dev/small')
+  const refused = page.waitForEvent('console', (line) => line.text().includes('Content Security Policy'))
+  await page.evaluate(() => {
+    document.body.insertAdjacentHTML('beforeend', '<img src="x" onerror="document.title = \'hit\'">')
+  })
+  await refused
+  expect(await page.title()).not.toBe('hit')
+})
+
 test.describe('before the app is there', () => {
   /** Keeps the app's first script back; answers how to let it come. */
   async function hold(page: Page) {

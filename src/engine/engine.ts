@@ -28,10 +28,10 @@ export interface Options {
    * to an address that was open before, by its own buttons or by loading it anew.
    */
   guard(to: Goal, from: Page | undefined, again: boolean): Target | undefined | Promise<Target | undefined>
-  /** A page could not be opened, and the one in front stays. */
-  failed(to: Address): void
-  /** Stands in for a page that breaks before it is drawn, or that can't be loaded where there is none to stay on. */
+  /** Stands in for a page whose code can't be had, or that breaks before it is drawn. */
   failure: Component
+  /** A page's code can't be had. */
+  failed(to: Address): void
   /** Stands in for a page whose code is on its way. */
   opening: Component
 }
@@ -118,10 +118,16 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
     return goal
   }
 
+  /** Tabs outlast what covers them, unless they have failed. */
+  const lasts = (page: Page) => page.tab && page.state.component !== failure
+
   async function make(goal: Goal) {
-    const living = goal.kind === 'pushTab' && pages.find((page) => page.tab && page.path === goal.path)
+    const living = goal.kind === 'pushTab' && pages.find((page) => lasts(page) && page.path === goal.path)
     if (living) return living
-    const code = load(goal.path)
+    const code = load(goal.path).catch(() => {
+      failed(goal)
+      return failure
+    })
     const first = !top()
     const component = await (first ? code : Promise.race([code, after(BLINK)]))
     const page = new Page(goal, routes[goal.path]!, component ?? opening, goal.tab, !component)
@@ -130,16 +136,9 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
     return page
   }
   async function complete(page: Page, code: Promise<Component>) {
-    try {
-      await page.arrives(await code)
-      if (page.broken) await inTurn(() => mend(page))
-    } catch {
-      await page.arrives(failure)
-      failed(page)
-    }
+    await page.arrives(await code)
+    if (page.broken) await inTurn(() => mend(page))
   }
-  const standIn = (to: Address) => new Page(to, routes[to.path]!, failure, false)
-  const makeSurely = (goal: Goal) => make(goal).catch(() => standIn(goal))
 
   /** Answers the page that was opened; nothing when a newer navigation has overtaken this one, or it came to nothing. */
   async function navigate(target: Target | string, kind: Kind, again = false): Promise<Page | undefined> {
@@ -151,11 +150,10 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
       const now = top()
       const repeated = goal.kind === 'push' && now?.fullPath === goal.fullPath && !now.state.ready
       if (mine !== newest || repeated) return undefined
-      const page = await (now ? make(goal) : makeSurely(goal))
+      const page = await make(goal)
       return mine === newest ? inTurn(() => enter(page, goal.kind)) : undefined
     } catch (error) {
       reportError(error)
-      failed(aim(target, kind))
       return undefined
     } finally {
       work.loading--
@@ -199,7 +197,7 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
   async function remake() {
     work.loading++
     try {
-      return await makeSurely(await admit(addressed(), entries.depth ? 'push' : 'replaceAll', true))
+      return await make(await admit(addressed(), entries.depth ? 'push' : 'replaceAll', true))
     } finally {
       work.loading--
     }
@@ -220,7 +218,7 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
     stack.splice(0, stack.length, ...(alone ? [] : below), page)
     if (page === from) return
 
-    const gone = pages.filter((one) => !stack.includes(one) && (relaunch || !one.tab))
+    const gone = pages.filter((one) => !stack.includes(one) && (relaunch || !lasts(one)))
     const slides = !!how && work.changing === 1 && !matchMedia('(prefers-reduced-motion: reduce)').matches
     for (const one of [from, page]) if (one) one.state.moving = slides
     from?.hide()
@@ -241,7 +239,7 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
   /** A page that has broken gives way to the failure; one that is covered, when it is reached again. */
   async function mend(page: Page) {
     if (!page.broken || page.state.component === failure || page !== top()) return
-    const other = standIn(page)
+    const other = new Page(page, page.record, failure, false)
     entries.replace(other)
     await stand(other, {})
   }
