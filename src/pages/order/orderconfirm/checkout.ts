@@ -86,7 +86,9 @@ export const useCheckout = perPage(() => {
     await (isEmpty() ? leave() : preview.reload())
   }
 
-  const isEmpty = () => !asked.value.lines.some(Boolean)
+  function isEmpty() {
+    return !asked.value.lines.some(Boolean)
+  }
   function leave() {
     toast('购物车为空')
     return gotoBack()
