@@ -1,8 +1,11 @@
+import type { Id } from '@/domain/record'
 import type { userAddress } from '@/store'
 
 declare module '@/engine' {
   interface Events {
     /** An address was picked on the address list. */
     selectAddress: typeof userAddress
+    /** The errand that was cancelled; nothing when its buyer has kept it. */
+    deleteOrderItem: Id | undefined
   }
 }

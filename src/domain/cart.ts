@@ -24,3 +24,11 @@ export const cartItem = {
 
 /** What the cart holds of one merchant. */
 export const cartGroup = { info: { sid: 0, shop_title: '' }, data: [cartItem] }
+
+/** "颜色:雾蓝 尺寸:20寸" in a few words. */
+export const specification = (sku_cn: string) =>
+  sku_cn
+    .split(' ')
+    .map((pair) => pair.split(':')[1])
+    .filter(Boolean)
+    .join('，') || sku_cn

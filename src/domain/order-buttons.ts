@@ -56,6 +56,14 @@ export interface OrderButton {
   from?: number
 }
 
+/** These take an order further; everything else is plain. */
+const FORWARD: Action[] = [
+  ...(['pay', 'payAuction', 'payRest', 'receive', 'complete'] as const),
+  ...(['ship', 'callToCounter', 'setOut', 'handOver', 'confirmBooking', 'finishPickup'] as const),
+  ...(['take', 'pickUp', 'deliver', 'prove'] as const),
+]
+const ranked = (button: OrderButton) => ({ ...button, plain: !button.does || !FORWARD.includes(button.does) })
+
 interface Rule extends OrderButton {
   /** Any when left out. Riders go by the status that they are shown. */
   at?: ShownStatus[]
@@ -95,17 +103,16 @@ const tracking = (order: OrderInfo): { does: Action } | false => {
 }
 
 const BUYER: Rule[] = [
-  { text: '取消支付', does: 'cancel', plain: true, at: ['未支付'], kinds: rest(KIND.auction, contract), on: 'both' },
+  { text: '取消支付', does: 'cancel', at: ['未支付'], kinds: rest(KIND.auction, contract), on: 'both' },
   {
     text: '取消支付',
     does: 'cancel',
-    plain: true,
     at: ['未支付'],
     kinds: are(storeBooking, service, extraHour),
     on: 'detail',
   },
-  { text: '取消支付', does: 'cancelErrand', plain: true, at: ['未支付'], kinds: are(errand), on: 'both' },
-  { text: '取消订单', does: 'cancelErrand', plain: true, at: ['待领单'], kinds: are(errand) },
+  { text: '取消支付', does: 'cancelErrand', at: ['未支付'], kinds: are(errand), on: 'both' },
+  { text: '取消订单', does: 'cancelErrand', at: ['待领单'], kinds: are(errand) },
   { text: '去支付', does: 'pay', at: ['未支付'], kinds: not(KIND.auction), on: 'both' },
   { text: '去支付', does: 'payAuction', at: ['未支付'], kinds: are(KIND.auction) },
 
@@ -138,8 +145,8 @@ const BUYER: Rule[] = [
   { text: '支付尾款', does: 'pay', at: ['已付三期款'], kinds: are(contract), on: 'both' },
 
   { text: '待发货', at: ['已支付'], kinds: rest(contract, KIND.activity, secondHand), way: ['post'] },
-  { text: '查看物流', plain: true, at: ['已发货'], kinds: rest(), with: tracking, on: 'both' },
-  { text: '查看物流', plain: true, at: ['已完成'], kinds: rest(), with: tracking },
+  { text: '查看物流', at: ['已发货'], kinds: rest(), with: tracking, on: 'both' },
+  { text: '查看物流', at: ['已完成'], kinds: rest(), with: tracking },
   {
     text: '确认收货',
     does: 'receive',
@@ -151,7 +158,6 @@ const BUYER: Rule[] = [
   {
     text: '再次购买',
     does: 'buyAgain',
-    plain: true,
     at: ['已完成'],
     kinds: rest(KIND.fee, contract, KIND.activity, secondHand),
     if: (order) => order.product[0]?.pid,
@@ -160,7 +166,6 @@ const BUYER: Rule[] = [
   {
     text: '拼团进行中',
     does: 'openGroup',
-    plain: true,
     kinds: are(KIND.group),
     with: ({ groups }) => groups.id && { text: ['拼团进行中', '拼团已完成'][groups.status] ?? '拼团已结束' },
   },
@@ -258,7 +263,7 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
     if (at && !at.includes(status)) return []
     if ((kinds && !kinds(order.types)) || (way && !way.includes(wayOf(order))) || (holds && !holds(order))) return []
     const details = more ? more(order) : {}
-    return details ? [{ ...button, ...details }] : []
+    return details ? [ranked({ ...button, ...details })] : []
   })
 }
 
@@ -272,5 +277,5 @@ export function rowButtonsOf(order: OrderInfo, row: typeof orderRow): OrderButto
   const buttons: OrderButton[] = []
   if (row.order_return && order.types !== extraHour) buttons.push({ text: row.order_return, does: 'return' })
   if (isReviewed(order, row)) buttons.push({ text: row.is_review ? '已评价' : '待评价', does: 'review' })
-  return buttons
+  return buttons.map(ranked)
 }

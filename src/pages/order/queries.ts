@@ -8,6 +8,15 @@ declare module '@/engine' {
      * takeaway, collected (1) or brought (2).
      */
     '/pages/order/orderconfirm/orderconfirm': { id: Id; sid?: Id; is_chain?: Id }
+    /** `types`: one kind of orders; `status`: the tab to begin with, as on the other lists; `id`: has just been paid. */
+    '/pages/order/orderlist/orderlist': { types?: Id; status?: string; id?: Id }
+    '/pages/order/errand_order/errand_order': { status?: string; id?: Id }
+    '/pages/order/supplierorder/supplierorder': { status?: string }
+    '/pages/order/riderorder/riderorder': { status?: string }
+    '/pages/order/storeorder/storeorder': { status?: string }
+    '/pages/order/auctionorder/auctionorder': { status?: string }
+    /** Without tabs: only orders at this status. */
+    '/pages/order/mention/mention_order': { status?: string }
   }
 }
 

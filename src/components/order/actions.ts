@@ -1,0 +1,199 @@
+import { getDelivery } from '@/api/delivery'
+import { getMention } from '@/api/mention'
+import { getOrder } from '@/api/order'
+import type { Request } from '@/api/request'
+import { getSupplier } from '@/api/supplier'
+import { useSubmit } from '@/common/forms/submits'
+import { pickOne, show } from '@/common/popups/popups'
+import { toast } from '@/common/popups/toasts'
+import type { OrderInfo, orderRow } from '@/domain/order'
+import type { Action, OrderButton } from '@/domain/order-buttons'
+import { KIND } from '@/domain/product'
+import { same } from '@/domain/record'
+import { ask, push } from '@/engine'
+import { device } from '@/platform/device'
+import { openOrder } from './opening'
+
+type Row = typeof orderRow
+
+/** What is told to the server: asked first, unless a code has to be typed. `code`: what that is called. */
+interface Sending {
+  ask?: [question: string, confirm: string]
+  code?: string
+  send: (order: OrderInfo, code?: string) => Request<unknown>
+  done: string
+  /** Where it goes on; else the order is shown anew. */
+  next?: (order: OrderInfo) => unknown
+}
+const cashier = ({ id }: OrderInfo) => push('/pages/pay/payment/payment', { id })
+
+const SENT = {
+  // ---- the buyer
+  cancel: {
+    ask: ['是否确认取消订单', '立即取消'],
+    send: ({ id }) => getOrder.cancelOrder({ id }),
+    done: '取消成功',
+  },
+  cancelPresale: {
+    ask: ['是否确认取消预售?', '立即取消'],
+    send: ({ oid }) => getOrder.cancelPresalOrder({ oid }),
+    done: '取消成功',
+  },
+  payRest: {
+    ask: ['是否确认支付尾款?', '我已确认'],
+    send: ({ oid }) => getOrder.payPresalFinal({ oid }),
+    done: '即将前往支付',
+    next: cashier,
+  },
+  receive: {
+    ask: ['是否确认收货', '立即确认'],
+    send: ({ id }) => getOrder.receiptOrder({ id }),
+    done: '确认成功',
+  },
+  complete: {
+    ask: ['是否确认完成', '立即确认'],
+    send: ({ id }) => getOrder.receiptOrder({ id }),
+    done: '确认成功',
+  },
+
+  // ---- merchants and pickup points
+  confirmBooking: {
+    ask: ['是否确认预约服务?', '立即预约'],
+    send: ({ id }) => getSupplier.sendServe({ id }),
+    done: '预约成功',
+  },
+  callToCounter: {
+    ask: ['是否确认通知客户取餐?', '立即通知'],
+    send: ({ id }) => getSupplier.sendServe({ id }),
+    done: '通知成功',
+  },
+  setOut: { send: ({ id }) => getSupplier.getSupplierConfirmReceipt({ id }), done: '开始配送成功' },
+  handOver: {
+    code: '核销码',
+    send: ({ id }, rider_code) => getSupplier.getSupplierConfirmReceive({ id, rider_code }),
+    done: '确认成功',
+  },
+  finishPickup: {
+    ask: ['是否确认完成自提?', '立即确认'],
+    send: ({ id }) => getMention.getExtractCompleteLifting({ id }),
+    done: '确认成功',
+  },
+
+  // ---- riders
+  take: {
+    ask: ['是否确认领单?', '立即领单'],
+    send: ({ id }) => getDelivery.receiveRiderOrder({ id }),
+    done: '确认领单成功',
+  },
+  pickUp: {
+    ask: ['是否确认立即取件', '立即取件'],
+    code: '取件码',
+    send: ({ id }, receive_code) => getDelivery.confirmRunPickOrder({ id, receive_code }),
+    done: '确认成功',
+  },
+  deliver: {
+    ask: ['是否确认立即送达', '立即送达'],
+    code: '核销码',
+    send: ({ id }, rider_code) => getDelivery.confirmRiderOrderOver({ id, rider_code }),
+    done: '确认成功',
+  },
+} satisfies Partial<Record<Action, Sending>>
+
+/** What is opened; answers true when the order has changed by that. What is paid or sent elsewhere shows on return. */
+type Opening = (order: OrderInfo, button: OrderButton, rows?: Row[]) => Promise<unknown> | undefined
+
+const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
+  async call(_, { value }) {
+    if (value) device.call(value)
+    else toast('手机号不存在')
+  },
+  async copy(_, { value = '' }) {
+    toast((await device.copy(value)) ? '复制成功' : '复制失败')
+  },
+
+  async pay(order) {
+    await cashier(order)
+  },
+  async payAuction(order) {
+    if (await show(() => import('./auction-address.vue'), { id: order.id })) await cashier(order)
+  },
+  async cancelVisit({ id, door_price }) {
+    await push('/pages/sub/receiving/receiving_cancel', { id, types: 'user', door_price })
+  },
+  cancelErrand: async ({ id }) =>
+    same((await ask('deleteOrderItem', '/pages/sub/errand/errand_cancel', { id })) ?? '', id),
+
+  async track({ id }) {
+    await push('/pages/order/ordermail/ordermail', { id })
+  },
+  async chooseParcel({ kd_ar: parcels }) {
+    const chosen = await pickOne(parcels.map(({ mail_courier, mail_oid }) => `${mail_courier}-${mail_oid}`))
+    if (chosen !== undefined) await push('/pages/order/ordermail/ordermail', { id: parcels[chosen]!.id, isMore: 1 })
+  },
+  async trackSupply({ id }) {
+    await push('/pages/order/ordermail/jh_ordermail', { id })
+  },
+  async buyAgain(order) {
+    await openOrder(order, 'buyer')
+  },
+  async openGroup({ id }) {
+    await push('/pages/shop/activity_grouping/activity_grouping', { id })
+  },
+  async contactShop({ id, kf_im }) {
+    await push('/pages/chat/chat_page/chat_page', { id: kf_im, oid: id, type: 'service' })
+  },
+
+  /** Without `rows`: the whole order. One of several can be given back together with others. */
+  async return({ product }, _, rows) {
+    const [row] = rows ?? []
+    const supply = row?.types === KIND.supplyChain
+    const free = product.filter(({ status }) => !status)
+    const asks = row && !row.status && !supply && free.length > 1
+    const chosen = asks
+      ? await show(() => import('./return-choice.vue'), { rows: free, ticked: rows! })
+      : (rows ?? free)
+    const id = chosen?.map((one) => one.id).join('@')
+    if (id) await push('/pages/order/orderreturn/orderreturn', supply ? { id, types: KIND.supplyChain } : { id })
+  },
+  async review(order, _, rows = order.product) {
+    const chosen = rows.length > 1 ? await pickOne(rows.map(({ title }) => title)) : 0
+    if (chosen !== undefined) await push('/pages/order/orderReview/orderReview', { id: rows[chosen]!.id })
+  },
+  async askService({ id }) {
+    await push('/pages/sub/receiving/receiving_detail', { id, animation: 1 })
+  },
+  async cancelService({ id }) {
+    await push('/pages/sub/receiving/receiving_detail', { id, animation: 2 })
+  },
+
+  async ship({ id }) {
+    await push('/pages/supplier/delivery/delivery', { id })
+  },
+  prove: ({ id }, { code }) => show(() => import('./proof-sheet.vue'), { id, code }),
+}
+
+/**
+ * What the buttons of orders do, on cards as on pages: `act(order, button)`, for buttons of some of its products with
+ * these. `changed` shows the order anew; on return to the page that is up to the page.
+ */
+export function useOrderActions(changed: (does: Action) => unknown) {
+  const submit = useSubmit((order: OrderInfo, does: keyof typeof SENT) => {
+    const { ask: question, send, done, next }: Sending = SENT[does]
+    return {
+      confirm: question && { content: question[0], confirmText: question[1] },
+      send: () => send(order),
+      done,
+      next: () => (next ? next(order) : changed(does)),
+    }
+  })
+  return async (order: OrderInfo, button: OrderButton, rows?: Row[]) => {
+    const { does, code } = button
+    if (!does) return
+    if (!isSent(does)) return (await OPENED[does](order, button, rows)) && changed(does)
+    if (!code) return submit(order, does)
+    const { code: title = '', send, done }: Sending = SENT[does]
+    const sent = await show(() => import('./code-sheet.vue'), { title, done, send: (typed) => send(order, typed) })
+    if (sent) await changed(does)
+  }
+}
+const isSent = (does: Action): does is keyof typeof SENT => does in SENT

@@ -1,0 +1,149 @@
+/** What cards and pages say about an order, apart from its buttons. */
+import { specification } from '@/domain/cart'
+import { fen, type Yuan } from '@/domain/money'
+import {
+  countsUses,
+  deliveryStatusCn,
+  type OrderInfo,
+  type orderRow,
+  paidSoFar,
+  type ShownStatus,
+  shownStatus,
+} from '@/domain/order'
+import { ERRAND } from '@/domain/order-stops'
+import { KIND } from '@/domain/product'
+import { timeText } from '@/domain/time'
+
+const ERRANDS: Record<number, string> = { [ERRAND.send]: '帮我送', [ERRAND.fetch]: '帮我取' }
+
+/** Whom or what it is with; of the platform's own goods and of second-hand ones the platform's `logo` is shown. */
+export function headOf({ types, run_types, sid, sid_cn, sid_logo }: OrderInfo) {
+  if (types === KIND.errand) return { title: `跑腿 - ${ERRANDS[run_types] ?? '帮我买'}` }
+  if (types === KIND.secondHand) return { title: '闲置交易', own: true }
+  return { title: sid_cn, logo: sid_logo, own: !sid }
+}
+
+/** What is said of a product below its title. */
+export function notesOf({ types, sum_number }: OrderInfo, { sku_cn, mid, m_nickname, m_username }: typeof orderRow) {
+  const shelf = mid && (m_nickname || m_username)
+  const chosen =
+    types === KIND.activity
+      ? [sku_cn && `活动时间：${timeText(sku_cn)}`, `报名人数：${sum_number}`]
+      : [specification(sku_cn)]
+  return [...chosen, shelf && `微店：${shelf}`].filter(Boolean)
+}
+/** Nothing of what costs points, nor of a presale, whose price isn't known yet. */
+export const hasPrice = ({ types, price }: typeof orderRow) => types !== KIND.presale && fen(price) > 0
+
+const OVER: ShownStatus[] = ['已完成', '已取消']
+const WANTS_MONEY: ShownStatus[] = ['未支付', '已付定金', '已付一期款', '已付二期款', '已付三期款']
+/** The colour of a status: money is wanted, it is over, or it goes on. */
+export const toneOf = (status: ShownStatus) =>
+  WANTS_MONEY.includes(status) ? 'text-price' : OVER.includes(status) ? 'text-ink-3' : 'text-brand-ink'
+
+// ---- codes that the buyer shows
+
+interface Code {
+  title: string
+  label: string
+  code: string
+  /** What its picture says. */
+  redeems: string
+  /** How often it can be used, and was. */
+  uses?: [done: number, all: number]
+}
+
+/** Codes that the buyer shows where the order is collected, redeemed or done. */
+export function codesOf(order: OrderInfo): Code[] {
+  const { types, is_pay, is_chain, chain_code, write_code, receiving_code } = order
+  if (!is_pay) return []
+  const uses: Code['uses'] = countsUses(types) ? [order.write_complete_number, order.write_number] : undefined
+  const all: Code[] = [
+    {
+      title: '取餐信息',
+      label: '取餐码',
+      code: is_chain === 1 ? chain_code : '',
+      redeems: write_code || chain_code,
+    },
+    { title: '核销信息', label: '核销码', code: write_code, redeems: write_code, uses },
+    { title: '核销信息', label: '核销码', code: receiving_code, redeems: receiving_code },
+  ]
+  return all.filter(({ code }) => code)
+}
+/** Whether they are still good for something. */
+export const areUsable = ({ types, status, write_number, write_complete_number }: OrderInfo) =>
+  countsUses(types) ? write_complete_number < write_number : !OVER.includes(status)
+
+/** The text of a code's picture, as pickup points read it. */
+export const codeText = ({ id, tel }: OrderInfo, code: string) => JSON.stringify({ id, tel, code, type: 'writeJSON' })
+
+// ---- amounts
+
+interface Sum {
+  label: string
+  money: Yuan
+  /** Paid beside the money, or alone. */
+  points?: Yuan
+}
+
+/** What an order costs; the last one counts most. Nothing of one that was cancelled. */
+export function sumsOf(order: OrderInfo): Sum[] {
+  const { types, status, is_pay, sum_price, money, score_rob, down_pay, rider_extract_id } = order
+  const points = fen(score_rob) > 0 ? score_rob : undefined
+  if (status === '已取消') return []
+  if (!is_pay) return [{ label: '需付款', money, points }]
+  if (rider_extract_id) return [{ label: '合计', money, points }]
+  if (types === KIND.presale) {
+    if (fen(down_pay) <= 0) return [{ label: '定金实付款', money }]
+    return [
+      { label: '定金实付款', money: down_pay },
+      { label: '尾款实付款', money },
+    ]
+  }
+  const paid = types === KIND.contract ? paidSoFar(order) : money
+  const whole = fen(sum_price) > 0 && fen(sum_price) !== fen(paid) ? [{ label: '总价', money: sum_price }] : []
+  return [...whole, { label: '实付款', money: paid, points }]
+}
+
+// ---- times
+
+/** When the rider is expected. */
+export const arrivalOf = ({ mail_time, rider_overtime }: OrderInfo) => mail_time + rider_overtime * 60
+
+/** What the buyer of an order on its way has to know: until when, and what to tell at the door. */
+export const expected = (order: OrderInfo) =>
+  order.rider_extract_id && shownStatus(order) === '配送中'
+    ? {
+        time: order.rider_overtime ? `预计 ${timeText(arrivalOf(order), 'dd日 hh:MM')} 送达` : '正在配送中',
+        code: order.is_pay ? order.rider_code : '',
+      }
+    : undefined
+
+/** How far a delivery by rider is, by the clock. */
+export function deliveryTime(order: OrderInfo): string {
+  const { created_time, mail_time, complete_time, rider_extract_id } = order
+  if (!rider_extract_id) return ''
+  const shown = shownStatus(order)
+  if (shown === '待接单') return `下单时间 ${timeText(created_time)}`
+  if (shown === '配送中' && mail_time) return `接单时间 ${timeText(mail_time)}`
+  return complete_time ? `送达时间 ${timeText(complete_time)}` : ''
+}
+
+/** What a rider has to know of the time; nothing when something is bought, which takes as long as it takes. */
+export function riderTime(order: OrderInfo): [label: string, time: string] | undefined {
+  const { run_types, receiving_time, mail_time, complete_time, created_time } = order
+  if (run_types === ERRAND.buy) return undefined
+  if (receiving_time)
+    return ['送达', `${timeText(receiving_time, 'mm月dd日 hh:MM')}~${timeText(receiving_time + 3600, 'hh:MM')}`]
+  if (deliveryStatusCn(order) === '配送中' && mail_time) return ['预计送达', timeText(arrivalOf(order))]
+  return complete_time ? ['完成', timeText(complete_time)] : ['下单', timeText(created_time)]
+}
+
+/** Nobody has taken it yet. */
+export const isWaiting = (order: OrderInfo) => ['待接单', '待领单'].includes(deliveryStatusCn(order))
+
+/** What a rider is asked to do. */
+export function riderTag(order: OrderInfo): string {
+  const { run_types, sid } = order
+  return ['', '送货', '取货', '帮买'][run_types] || (sid ? '商户' : deliveryStatusCn(order))
+}
