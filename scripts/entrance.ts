@@ -85,6 +85,6 @@ async function script(built: object) {
       lib: { entry: 'src/common/start/entrance.ts', formats: ['iife'], name: 'entrance' },
     },
   })
-  const [{ output }] = [made].flat() as Rolldown.RolldownOutput[]
-  return output[0].code
+  const [bundle] = [made].flat() as Rolldown.RolldownOutput[]
+  return bundle!.output[0].code
 }

@@ -7,7 +7,7 @@ import { CONSENT, consentMissing } from './common/session/consent'
 import { guard } from './common/session/guard'
 import { answered } from './common/session/replies'
 import { fetchFront } from './common/start/front'
-import { firstScreen, handOver, keepHomePage } from './common/start/hand-over'
+import { handOver } from './common/start/hand-over'
 import { begin, splash } from './common/start/start'
 import { $configInfo } from './config'
 import * as dev from './dev'
@@ -45,9 +45,5 @@ watch(
   () => app.mount('#app'),
   { once: true, flush: 'sync' },
 )
-void engine.first().then(handOver)
-void firstScreen().then(() => {
-  keepHomePage()
-  fetchAhead()
-})
+void engine.first().then(handOver).then(fetchAhead)
 if (!consentMissing()) begin()

@@ -1,11 +1,11 @@
-import { $configInfo } from '@/config'
+import { $configInfo, home } from '@/config'
 import { back, open, push } from '@/engine'
 import { decode } from '@/engine/address'
 import { device } from '@/platform/device'
 import { store } from '@/store'
 
 /** The first tab: where the app begins, and where nothing else leads. */
-export const [HOME = '/'] = $configInfo.tabbarList
+export const HOME = home
 const HOW = { 0: 'pushTab', 1: 'replace', 2: 'replaceAll' } as const
 
 /** Opens a link that the server, a code or a message holds: a phone number, a web address or a page of the app. */

@@ -5,19 +5,26 @@ import { store } from '@/store'
 import { HOME } from '../links'
 import { keepLastPage, release } from './last-page'
 
-/** Runs when the first page stands. The last home page lies over it until it is complete, or for some seconds. */
+/**
+ * Runs when the first page stands, and ends when it is complete. Until then, at most for some seconds, the last home page
+ * lies over it.
+ */
 export async function handOver() {
+  const complete = firstScreen()
   const tries = setInterval(doEarlyTap, 50)
-  await Promise.race([firstScreen(), after(6000)])
+  await Promise.race([complete, after(6000)])
   clearInterval(tries)
   uncover()
+  await complete
+  keepHomePage()
 }
 
 /** The page in front is drawn with its pictures. */
-export async function firstScreen() {
+async function firstScreen() {
   await settled()
   const pictures = [...document.querySelectorAll<HTMLImageElement>('#app img')].filter(inView)
   await Promise.allSettled(pictures.map((one) => one.decode()))
+  await Promise.allSettled(pictures.flatMap((one) => one.getAnimations()).map((fade) => fade.finished))
 }
 function inView(element: Element) {
   const { left, right, top, bottom } = element.getBoundingClientRect()
@@ -43,7 +50,7 @@ function doEarlyTap() {
 }
 
 /** For the next start. */
-export function keepHomePage() {
+function keepHomePage() {
   const page = top()
   if (page?.path !== HOME || page.scroller?.scrollTop) return
   const parts = document.getElementById(page.key)?.querySelectorAll(':scope > :is(.page-content, [data-tabbar])') ?? []
