@@ -1,6 +1,6 @@
 import type { cartItem } from '@/domain/cart'
 import { yuan } from '@/domain/money'
-import { KIND, type shopInfo, unitPrice } from '@/domain/product'
+import { KIND, unitPrice } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { details } from '~/catalogue/details'
 import { products } from '~/catalogue/products'
@@ -8,6 +8,7 @@ import { now } from '~/clock'
 import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
 import { findRow, newId, perMember } from '~/rows'
+import { boughtBy } from './orders'
 
 export interface Line {
   id: number
@@ -43,7 +44,8 @@ const selling = perMember((): Line[] => [])
 export const cartOf = (me: Member, is_operate = '') => (is_operate === '1' ? selling(me) : shopping(me))
 
 /** Refuses what can't be bought like this. `others`: pieces of the same product in other specifications. */
-function check(product: typeof shopInfo, iden: string, number: number, others: number) {
+export function check(me: Member, pid: number, iden: string, number: number, others: number) {
+  const product = details(findRow(products, pid), me)
   const { types, activity, day_limit, day_limit_buy, all_limit_buy } = product
   if (types === KIND.auction) refuse('该商品需要参与竞拍')
   if (types === KIND.flashSale && activity.distance_types !== 2) refuse('活动未开始')
@@ -51,15 +53,12 @@ function check(product: typeof shopInfo, iden: string, number: number, others: n
   if (!Number.isInteger(number) || number < 1) refuse('请选择购买数量')
   const left = Math.min(sku.stock, product.stock) // a flash sale has fewer than the shop
   if (number > left) refuse(left > 0 ? `库存不足，仅剩${left}件` : '商品已售罄')
-  const all = number + others
-  if (day_limit && day_limit_buy && all > day_limit_buy) refuse(`每${day_limit}天限购${day_limit_buy}件`)
-  if (all_limit_buy && all > all_limit_buy) refuse(`每人限购${all_limit_buy}件`)
-  if ((types === KIND.groupPurchase || types === KIND.free) && all > 1) refuse('每人限购1件')
+  const now = number + others
+  const within = (days?: number) => now + boughtBy(me, pid, days)
+  if (day_limit && day_limit_buy && within(day_limit) > day_limit_buy) refuse(`每${day_limit}天限购${day_limit_buy}件`)
+  if (all_limit_buy && within() > all_limit_buy) refuse(`每人限购${all_limit_buy}件`)
+  if ((types === KIND.free && within() > 1) || (types === KIND.groupPurchase && now > 1)) refuse('每人限购1件')
 }
-
-/** The same once more before it is bought, as much may have happened since. */
-export const checkLine = (me: Member, { pid, iden, number }: Line, others: number) =>
-  check(details(findRow(products, pid), me), iden, number, others)
 export function isInStock(me: Member, line: Line) {
   const { product, sku } = priced(me, line)
   return !!sku && line.number <= Math.min(sku.stock, product.stock)
@@ -69,7 +68,7 @@ export function isInStock(me: Member, line: Line) {
 function set(me: Member, lines: Line[], changed: Line, iden: string, number: number) {
   const others = lines.filter((other) => other !== changed && other.pid === changed.pid)
   const rest = others.filter((other) => other.iden !== iden)
-  check(details(findRow(products, changed.pid), me), iden, number, count(rest))
+  check(me, changed.pid, iden, number, count(rest))
   Object.assign(changed, { iden, number })
   for (const other of others) if (!rest.includes(other)) lines.splice(lines.indexOf(other), 1)
 }

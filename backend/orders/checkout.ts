@@ -9,8 +9,9 @@ import { HOUR, now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { workers } from '~/merchant/shops'
 import { joint } from '~/money/payments'
+import { endBargain } from '~/promotions/bargains'
 import { findRow, perMember } from '~/rows'
-import { checkLine, count, takeOut } from './cart'
+import { check, count, takeOut } from './cart'
 import { points } from './delivery'
 import type { Order } from './orders'
 import { place } from './placing'
@@ -56,7 +57,10 @@ export function save(me: Member, form: Form): string {
   const point = form.is_lifting === '1' ? findRow(points, form.lifting_id).id : 0
   if (isTooFarAway) refuse('当前地址不在商家配送范围内')
   if (insurance && form.is_bx === '1' && !(form.bx_name && isIdCard(form.bx_card))) refuse('请填写被保险人信息')
-  for (const line of cart) checkLine(me, line, count(cart.filter((one) => one !== line && one.pid === line.pid)))
+  for (const line of cart) {
+    const others = cart.filter((one) => one !== line && one.pid === line.pid)
+    check(me, line.pid, line.iden, line.number, count(others)) // once more, as much may have happened since
+  }
   checkStock(parts.flatMap(({ lines }) => lines))
 
   const offers = offersFor(me, parts)
@@ -87,6 +91,7 @@ export function save(me: Member, form: Form): string {
       to: address,
     }),
   )
+  for (const { pid } of cart) endBargain(me, pid)
   takeOut(me, { id_str: form.id_str, is_operate: '' })
   const answer = next(orders)
   saved(me).set(form.id_str, answer)

@@ -5,7 +5,7 @@ import type { Id } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
-import { now } from '~/clock'
+import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import type { Account } from '~/money/ledger'
 import { EFFECTS, joined } from './effects'
@@ -69,6 +69,13 @@ export const orders = new Map<number, Order>()
 export const allOrders = () =>
   [...orders.values()].sort((a, b) => b.times.created_time - a.times.created_time || b.id - a.id)
 
+/** How many pieces of a product somebody has ordered in the last days. */
+export const boughtBy = ({ id }: Member, pid: number, days = Number.POSITIVE_INFINITY) =>
+  allOrders()
+    .filter(({ uid, status, times }) => uid === id && status !== '已取消' && times.created_time > now() - days * DAY)
+    .flatMap(({ lines }) => lines.filter((line) => line.pid === pid))
+    .reduce((sum, { number }) => sum + number, 0)
+
 /** An order, for somebody who has to do with it; `side`: only as that. Nobody else learns that there is one. */
 export function orderOf(me: Member, id: Id, side?: Side): Order {
   const order = orders.get(Number(id))
@@ -93,22 +100,23 @@ export function move(order: Order, to: Status, by: Member, told = '') {
 /** The same for what nobody has to be asked for; answers false when there is nowhere to go. */
 export function proceed(order: Order, side: Side, to?: Status, by?: Member) {
   const step = stepFor(order, [side], to)
-  if (step) enter(order, step.to, by)
+  if (step) enter(order, step.to, by, side === 'money' ? memberById(order.uid) : by)
   return !!step
 }
 
-function enter(order: Order, to: Status, by?: Member) {
+/** `told`: who knows already. */
+function enter(order: Order, to: Status, by?: Member, told = by) {
   order.status = to
   order.times.update_time = now()
   EFFECTS[to]?.(order, by)
-  announce(order, by)
+  announce(order, told)
   plan(order)
   const complete = to === '拼团进行中' ? joined(order) : []
   for (const one of complete.flatMap((id) => orders.get(id) ?? [])) proceed(one, 'group')
 }
 
-/** Tells those who have to do with it, but for whoever has moved it. */
-function announce({ id, status, uid, sid, seller, helper, lines }: Order, by?: Member) {
+/** Tells the others who have to do with it. */
+function announce({ id, status, uid, sid, seller, helper, lines }: Order, told?: Member) {
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const sides: [Member | undefined, string][] = [
     [memberById(uid), page],
@@ -116,7 +124,7 @@ function announce({ id, status, uid, sid, seller, helper, lines }: Order, by?: M
     [memberById(helper), `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)
-    if (member && member !== by) tell(member, '订单消息', `订单${status}`, lines[0]?.title ?? '', link)
+    if (member && member !== told) tell(member, '订单消息', `订单${status}`, lines[0]?.title ?? '', link)
 }
 
 /** A side without an account takes its time. */

@@ -6,6 +6,7 @@ import { KIND } from '@/domain/product'
 import { fromJson, parts as listed } from '@/domain/record'
 import { addressesOf } from '~/accounts/addresses'
 import { type Member, memberById } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { forget, hurry } from '~/alarms'
 import { products, skus } from '~/catalogue/products'
 import { publish } from '~/catalogue/reviews'
@@ -147,3 +148,6 @@ for (const one of [...past].sort((a, b) => stepsOf(b)[0]!.seconds - stepsOf(a)[0
 
 const shopper = memberById(1)!
 ago(140 * HOUR, () => arrived(pay(shopper, buyCards(shopper, '1', 2), { pay_id: 2 }).prepay_id))
+
+// what is older they have read
+for (const member of [shopper, memberById(2)!]) ago(3 * HOUR, () => readNotices(member, 2))

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { rsaEncrypt } from '@/common/forms/password'
 import { fen } from '@/domain/money'
+import { familyOf } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { addAddress } from '~/accounts/addresses'
@@ -11,10 +12,10 @@ import { DAY, HOUR, moveClock } from '~/clock'
 import { Refusal } from '~/core'
 import { type Account, balance, book, FUNDS, type Fund, fundOf, held, isBooked } from '~/money/ledger'
 import { arrived, pay } from '~/money/payments'
-import { usable } from '~/promotions/coupons'
+import { over, usable } from '~/promotions/coupons'
 import { putInCart } from './cart'
 import { save } from './checkout'
-import { STEPS } from './flows'
+import { isComingBack, STEPS } from './flows'
 import { allOrders, isOpen, move, type Order, orders } from './orders'
 import { wantRest } from './placing'
 import { refunded } from './record'
@@ -39,9 +40,10 @@ const GOODS: [pid: number, iden: string][] = [
   [3043, ''],
 ]
 const PIECES = 3
-const onShelves = products.filter(({ id, pid }) =>
-  GOODS.some(([one]) => one === id || products.find((p) => p.id === one)?.pid === pid),
+const sold = GOODS.map(([pid]) => products.find(({ id }) => id === pid)!).filter(
+  ({ types }) => familyOf(types) === 'goods',
 )
+const onShelves = products.filter((one) => sold.some(({ id, pid }) => one.id === id || one.id === pid))
 
 /** The same throws for the same story. */
 function dice(seed: number) {
@@ -125,6 +127,7 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
     const form = { id_str: ids.join('@'), red_id: pick(['', ...usable(me).map(({ id }) => String(id))]), ...flags }
     const sent = new Proxy(form as Parameters<typeof save>[1], { get: (all, key) => Reflect.get(all, key) ?? '' })
     const answer = save(me, sent)
+    expect(() => save(me, sent), 'saved again').not.toThrow()
     expect(save(me, sent), 'saved again').toBe(answer)
     bills.push([me, answer.replace(/.*=/, '')])
   },
@@ -149,7 +152,9 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
     const order = pick(allOrders())
     const step = pick(STEPS.filter((one) => isOpen(order, one)))
     const who = pick([...staff, ...buyers].filter((one) => sidesOf(order, one).some((side) => step.by.includes(side))))
-    move(order, step.to, who, step.code && order.codes[step.code])
+    const code = step.code && order.codes[step.code]
+    if (code) expect(() => move(order, step.to, who, 'guess'), 'a wrong code').toThrow(Refusal)
+    move(order, step.to, who, code)
   },
   clockOn: ({ pick }) => hurry(pick(allOrders()).id),
   wait(story) {
@@ -223,7 +228,17 @@ function wealth(buyers: readonly Member[]) {
 /** What holds after whatever has happened. */
 function check({ buyers, total }: Story) {
   expect(wealth(buyers)).toEqual(total)
-  for (const { id, stock } of onShelves) if (stock < 0) throw new Error(`${stock} pieces of ${id}`)
+  for (const { id, stock } of onShelves) {
+    const lines = allOrders()
+      .filter(({ status }) => status !== '已取消')
+      .flatMap((order) =>
+        order.lines.filter(({ pid }) => pid === id || sold.some((one) => one.id === pid && one.pid === id)),
+      )
+    const pieces = (some: typeof lines) => sum(some.map(({ number }) => number))
+    const given = pieces(lines.filter(({ back }) => back === RETURN.refunded)) // back on the shelf, unless they were sent
+    const missing = PIECES - stock - pieces(lines)
+    if (stock < 0 || missing > 0 || missing < -given) throw new Error(`${stock} pieces of ${id}, ${missing} missing`)
+  }
   const withCoupons: Order[] = []
   for (const order of allOrders()) {
     const { id, status, kind, lines, freight, times, coupon } = order
@@ -233,19 +248,14 @@ function check({ buyers, total }: Story) {
     const price = sum(lines.map((line) => line.price * line.number)) + freight
     const isWrong =
       left < 0 ||
-      (isOver && left) ||
+      (isOver && (left || isComingBack(order))) ||
       refunded(order) > paid ||
       (times.pay_time && kind === KIND.ordinary && paid !== price)
     if (isWrong) throw new Error(`${left} of ${paid} left for ${JSON.stringify(order)}`)
     if (coupon && status !== '已取消' && lines.some(({ back }) => back !== RETURN.refunded)) withCoupons.push(order)
   }
-  const used = withCoupons.map(({ coupon }) => coupon)
-  expect(new Set(used).size, 'orders with a coupon').toBe(used.length)
-  const unused = buyers.flatMap((me) => usable(me).map(({ id }) => id))
-  expect(
-    unused.filter((id) => used.includes(id)),
-    'coupons that were used',
-  ).toEqual([])
+  const used = buyers.flatMap((me) => over(me).filter(({ use_time }) => use_time))
+  expect(used.map(({ id }) => id).sort(), 'used coupons').toEqual(withCoupons.map(({ coupon }) => coupon).sort())
 }
 
 function play(seed: number) {

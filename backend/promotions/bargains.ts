@@ -39,6 +39,9 @@ function cutsOf(starter: Member, { id }: Product): Cut[] {
   return cuts
 }
 
+/** Who has bought it starts again from the full price. */
+export const endBargain = (starter: Member, pid: number) => bargainsOf(starter).delete(pid)
+
 function stateOf(product: Product, cuts: Cut[]) {
   const complete = cuts.length === product.bargain_number
   const [first] = cuts
