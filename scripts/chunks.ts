@@ -7,9 +7,9 @@ import type { Plugin } from 'vite'
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
-  { name: 'frame', test: /\/(components\/(frame|show)\/[^/]+\.vue|src\/common\/index\.ts)$/ },
-  { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/]+\.vue$/ },
-  { name: 'forms', test: /\/components\/form\/[^/]+\.vue$/ },
+  { name: 'frame', test: /\/(components\/(frame|show)\/[^/.]+\.vue|src\/common\/index\.ts)$/ },
+  { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/.]+\.vue$/ },
+  { name: 'forms', test: /\/components\/form\/[^/.]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
 
 /** Buttons say which page their click opens, so that touching one already fetches its file: see `pages.ts`. */

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import type { paymentOffer, paymentState } from '@/api/order'
-import { type PayForm, payChannel, payResult } from '@/api/pay'
+import type { paymentOffer } from '@/api/order'
+import { type PayForm, payChannel, type paymentState, payResult } from '@/api/pay'
 import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { empty, type Id, same } from '@/domain/record'

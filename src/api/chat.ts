@@ -1,4 +1,4 @@
-import { paymentState } from './order'
+import { paymentState } from './pay'
 import { type Paging, post } from './request'
 
 /** A friendship. `tid` names one of its sides, which has muted the other by `is_disturb_t`; the other by `is_disturb_u`. */

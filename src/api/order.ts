@@ -3,7 +3,7 @@ import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import { returnInfo } from '@/domain/order-return'
 import { type Id, maybe, shaped } from '@/domain/record'
-import { type PayType, payChannel, promisedCoupon } from './pay'
+import { type PayType, payChannel, paymentState, promisedCoupon } from './pay'
 import { receivingMasterRecord } from './receiving'
 import { type Paging, post } from './request'
 import { couponInfo, userAddress } from './user'
@@ -129,16 +129,7 @@ export const paymentOffer = {
   time: 0,
   pay: [payChannel],
 }
-/** `oid`: order numbers joined by ",". */
-export const paymentState = {
-  oid: '',
-  is_pay: 0,
-  money: '' as Yuan,
-  pay: '',
-  pay_time: 0,
-  send_score: '' as Yuan,
-}
-/** The same with all that the payment has earned. */
+/** A payment's state with all that it has earned. */
 export const paySuccessInfo = {
   oid: '',
   is_pay: 0,

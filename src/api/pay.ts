@@ -23,6 +23,16 @@ export const payChannel = {
   app_secret: '',
 }
 
+/** `oid`: order numbers joined by ",". */
+export const paymentState = {
+  oid: '',
+  is_pay: 0,
+  money: '' as Yuan,
+  pay: '',
+  pay_time: 0,
+  send_score: '' as Yuan,
+}
+
 /** What is left to do after asking to pay; one flag at most is 1. */
 export const payResult = {
   is_pay: 0,
