@@ -1,7 +1,9 @@
 import type { userAddress } from '@/api/user'
+import { kilometres } from '@/domain/distance'
 import type { Fen } from '@/domain/money'
 import { familyOf, type Way } from '@/domain/order'
 import { kilometresTo, type Shop, shopOf, shops, telOf } from '~/merchant/shops'
+import { findRow } from '~/rows'
 
 type Address = typeof userAddress
 
@@ -46,30 +48,27 @@ export function returnsTo(sid: number) {
   }
 }
 
-/** Parcels can be left at these counters. */
-const POINTS = [10, 8, 2]
-export const points = POINTS.map((sid, i) => {
-  const shop = shops.find(({ id }) => id === sid)!
-  return {
-    id: i + 1,
-    title: `${shop.shop_title}自提点`,
-    piclink: shop.shop_logo,
-    tel: telOf(shop),
-    province: shop.shop_province,
-    city: shop.shop_city,
-    area: shop.shop_area,
-    town: shop.shop_town,
-    add: shop.shop_address,
-    latitude: String(shop.shop_latitude),
-    longitude: String(shop.shop_longitude),
-    business_hours: shop.shop_business_hours,
-  }
+/** Where a shop is, as orders name places. */
+export const counterOf = (shop: Shop) => ({
+  title: shop.shop_title,
+  tel: telOf(shop),
+  province: shop.shop_province,
+  city: shop.shop_city,
+  area: shop.shop_area,
+  town: shop.shop_town,
+  add: shop.shop_address,
+  latitude: String(shop.shop_latitude),
+  longitude: String(shop.shop_longitude),
+  business_hours: shop.shop_business_hours,
+})
+
+/** Parcels can be left at the counters of these. */
+export const points = [10, 8, 2].map((sid, i) => {
+  const shop = findRow(shops, sid)
+  return { ...counterOf(shop), id: i + 1, title: `${shop.shop_title}自提点`, piclink: shop.shop_logo }
 })
 /** The nearest first. */
 export const pointsAround = (place: { latitude: string; longitude: string }) =>
   points
-    .map((point) => ({
-      ...point,
-      distance: Math.max(Math.round(kilometresTo(shopOf(POINTS[point.id - 1]!)!, place) * 1000), 0),
-    }))
+    .map((point) => ({ ...point, distance: Math.max(Math.round(kilometres(point, place) * 1000), 0) }))
     .sort((a, b) => a.distance - b.distance)

@@ -91,20 +91,8 @@ const aboutOf = ({ id, oid, lines }: Order) =>
 
 // ---- paying
 
-/** What a contract wants next, and when it got what it wanted before. */
-const INSTALMENTS: Partial<
-  Record<
-    Status,
-    [
-      paid: 'contract_time1' | 'contract_time2' | 'contract_time3',
-      next: 'contract_phase2' | 'contract_phase3' | 'contract_phase4',
-    ]
-  >
-> = {
-  已付一期款: ['contract_time1', 'contract_phase2'],
-  已付二期款: ['contract_time2', 'contract_phase3'],
-  已付三期款: ['contract_time3', 'contract_phase4'],
-}
+/** How many instalments of a contract are paid, as long as others follow. */
+const INSTALMENTS: Partial<Record<Status, 1 | 2 | 3>> = { 已付一期款: 1, 已付二期款: 2, 已付三期款: 3 }
 
 /** The money that was due is there. */
 function paid(order: Order, channel: string, legs: Leg[]) {
@@ -116,10 +104,11 @@ function paid(order: Order, channel: string, legs: Leg[]) {
   Object.assign(order, { due: 0, pay: channel })
   times.pay_time = now()
   proceed(order, 'money')
-  const [time, next] = INSTALMENTS[order.status] ?? []
-  if (time && next) {
-    order.more[time] = now()
-    order.money = order.due = fen(order.more[next] ?? 0)
+  const done = INSTALMENTS[order.status]
+  if (done) {
+    const next = (done + 1) as 2 | 3 | 4
+    order.more[`contract_time${done}` as const] = now()
+    order.money = order.due = fen(order.more[`contract_phase${next}` as const] ?? 0)
   }
   then?.(channel, order)
 }

@@ -4,9 +4,9 @@ import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import type { Sent } from '~/core'
-import { kilometresTo, type Shop, telOf, workers } from '~/merchant/shops'
+import { kilometresTo, type Shop, workers } from '~/merchant/shops'
 import { byShop, isInStock, sent } from './cart'
-import { pointsAround } from './delivery'
+import { counterOf, pointsAround } from './delivery'
 import { allOrders } from './orders'
 import { offersFor, purchase, sum } from './pricing'
 
@@ -22,21 +22,9 @@ function institution(shop: Shop, place: Place) {
   return { id, shop_logo, shop_title, score, receiving_number, server_number, shop_address, distance, receiving_lists }
 }
 
-/** The counter where takeaway is collected. */
-const counter = ({ id, ...shop }: Shop) => ({
-  title: shop.shop_title,
-  tel: telOf({ id, ...shop }),
-  province: shop.shop_province,
-  city: shop.shop_city,
-  area: shop.shop_area,
-  town: shop.shop_town,
-  add: shop.shop_address,
-  latitude: String(shop.shop_latitude),
-  longitude: String(shop.shop_longitude),
-  business_hours: shop.shop_business_hours,
-  order_num: allOrders().filter(({ sid, way, status }) => sid === id && way === 'counter' && status === '已支付')
-    .length,
-})
+/** So many are served first at the counter where takeaway is collected. */
+const waitingAt = ({ id }: Shop) =>
+  allOrders().filter(({ sid, way, status }) => sid === id && way === 'counter' && status === '已支付').length
 
 /** What an order would cost, and how it could be delivered. */
 export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConfirmInfo {
@@ -74,7 +62,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     lifting: isPosted ? pointsAround(address ?? form) : [],
     is_send_liftings: 0,
     is_chain: shop?.shop_is_rider ? Number(form.is_chain) : 0,
-    chain_shop: way === 'counter' ? counter(shop!) : null,
+    chain_shop: way === 'counter' ? { ...counterOf(shop!), order_num: waitingAt(shop!) } : null,
     shop_lists: isVisit && shop ? [institution(shop, form)] : [],
     sid: shop?.id ?? 0,
     bx_fee: yuan(insurance),

@@ -8,7 +8,7 @@ import { now } from '~/clock'
 import { shopOf, telOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
 import { groupOf } from '~/promotions/groups'
-import { points } from './delivery'
+import { counterOf, points } from './delivery'
 import { isComingBack } from './flows'
 import type { Line, Order } from './orders'
 import { canReturn } from './returns'
@@ -119,7 +119,7 @@ function helper(order: Order): Partial<OrderInfo> {
 function delivery({ kind, way, sid, point, helper }: Order): Partial<OrderInfo> {
   const from = shopOf(sid)
   const isBrought = from && (way === 'rider' || way === 'shop')
-  const lifting = points.find(({ id }) => id === point) ?? null
+  const place = from && kind === KIND.storeBooking ? counterOf(from) : points.find(({ id }) => id === point)
   return {
     ...(isBrought && {
       rider_extract_id: sid,
@@ -129,7 +129,7 @@ function delivery({ kind, way, sid, point, helper }: Order): Partial<OrderInfo> 
     ...(way === 'rider' && helper && { mail_oid: '骑手配送' }),
     is_chain: way === 'counter' ? 1 : 0,
     is_lifting: way === 'point' ? 1 : 0,
-    lifting,
+    lifting: place ?? null,
     ...(kind === KIND.secondHand && { is_school_zt: way === 'rider' ? 0 : 1, delivery_type: way === 'hand' ? 2 : 1 }),
   }
 }
@@ -165,6 +165,9 @@ function money(order: Order): Partial<OrderInfo> {
   }
 }
 
+/** How to reach the buyer, before somebody has taken the order. */
+const UNKNOWN: Partial<OrderInfo> = { tel: '', im: '', uid_cn: '', mail_tel: '', mail_tel2: '' }
+
 /**
  * An order as somebody sees it. Its codes are for the buyer to tell, and for whoever has just `typed` one. Where it goes
  * to is nobody's business who only has the product in a shop window.
@@ -176,7 +179,8 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
   const told = Object.entries(codes).filter(([, code]) => uid === me.id || (typed && code === typed))
   return {
     ...empty(orderInfo),
-    ...(sides.length ? { ...address(order), tel: buyer?.tel ?? '' } : {}),
+    ...(sides.length ? address(order) : {}),
+    tel: buyer?.tel ?? '',
     ...delivery(order),
     ...helper(order),
     ...shop(sid),
@@ -201,6 +205,7 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     im: buyer?.im ?? '',
     kf_im: ownerOf(sid)?.im ?? '',
     ...group(order),
+    ...(sides.every((side) => side === 'rider' || side === 'worker') && UNKNOWN),
     ...(kind === KIND.secondHand && buyer && { buy_user: profileOf(buyer), sell_user: profileOf(memberById(seller)!) }),
   }
 }
