@@ -8,6 +8,14 @@ declare module '@/engine' {
      * takeaway, collected (1) or brought (2).
      */
     '/pages/order/orderconfirm/orderconfirm': { id: Id; sid?: Id; is_chain?: Id }
+    /**
+     * As whom the order is seen, where that isn't its buyer: `sub` "supplier" or "rider", `type` "lifting" for the pickup
+     * point, `userId` the customer whom a salesperson looks after. `is_center`: without the code of a home service.
+     */
+    '/pages/order/orderdetail/orderdetail': { id: Id; sub?: string; type?: string; userId?: string; is_center?: Id }
+    /** `id`: the order, or with `isMore` one of its parcels. */
+    '/pages/order/ordermail/ordermail': { id: Id; isMore?: Id }
+    '/pages/order/ordermail/jh_ordermail': { id: Id }
     /** `types`: one kind of orders; `status`: the tab to begin with, as on the other lists; `id`: has just been paid. */
     '/pages/order/orderlist/orderlist': { types?: Id; status?: string; id?: Id }
     '/pages/order/errand_order/errand_order': { status?: string; id?: Id }

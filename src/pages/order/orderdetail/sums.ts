@@ -1,0 +1,76 @@
+/** How the amount of an order has come about. */
+import { fen, type Yuan, yuan } from '@/domain/money'
+import { familyOf, type OrderInfo, paidSoFar, wayOf } from '@/domain/order'
+import { KIND } from '@/domain/product'
+
+export interface Sum {
+  label: string
+  /** Nothing is said of what costs nothing. */
+  money?: Yuan
+  /** Points, or words. */
+  text?: string
+  /** Taken off. */
+  off?: boolean
+}
+
+const taken = (label: string, money: Yuan): Sum => ({ label, money, off: true })
+const lessOf = (order: OrderInfo, points: string): Sum[] => [
+  taken(`${points}抵扣`, order.integral_dk_money),
+  taken('优惠券', order.red_money),
+  taken(`${order.money_cn || points}抵扣`, order.is_money ? order.money_dk_money : yuan(0)),
+]
+/** Said also when it is free, of what is brought. */
+function freightOf(order: OrderInfo): Sum {
+  const isBrought =
+    !order.is_virtual && familyOf(order.types) === 'goods' && ['post', 'rider', 'shop'].includes(wayOf(order))
+  return { label: '运费', money: order.sum_mail, text: isBrought && fen(order.sum_mail) <= 0 ? '免运费' : '' }
+}
+
+const presale = (order: OrderInfo, points: string): Sum[] => {
+  const { down_pay, money, sum_price, is_pay } = order
+  const wantsRest = fen(down_pay) > 0
+  return [
+    { label: '商品总价', money: sum_price },
+    ...lessOf(order, points),
+    freightOf(order),
+    { label: '定金', money: wantsRest ? down_pay : money },
+    { label: '尾款', money: wantsRest ? money : yuan(fen(sum_price) - fen(money)) },
+    { label: '定金实付款', money: wantsRest ? down_pay : is_pay ? money : yuan(0) },
+    { label: '尾款实付款', money: wantsRest && is_pay ? money : yuan(0) },
+  ]
+}
+const errand = (order: OrderInfo): Sum[] => [
+  { label: '基础配送费', money: order.run_distribution },
+  { label: '距离加价', money: order.run_distance_price },
+  { label: '重量加价', money: order.run_weight_price },
+  { label: '特殊时段加价', money: order.run_time_price },
+  { label: '保价费', money: order.run_bao_price },
+  { label: '小费', money: order.add_money },
+  taken('优惠券', order.red_money),
+]
+const goods = (order: OrderInfo, points: string): Sum[] => [
+  { label: '商品总价', money: order.sum_price },
+  ...lessOf(order, points),
+  freightOf(order),
+]
+
+/** The sums in between; `points` is what points are called. */
+export function partsOf(order: OrderInfo, points: string): Sum[] {
+  const { types, score_rob, return_order } = order
+  const pointsPrice: Sum = { label: `商品${points}`, text: fen(score_rob) > 0 ? `${Number(score_rob)}${points}` : '' }
+  const parts =
+    types === KIND.presale ? presale(order, points) : types === KIND.errand ? errand(order) : goods(order, points)
+  return [pointsPrice, ...parts, { label: '已退款', money: return_order }].filter(
+    ({ money, text }) => text || (money && fen(money) > 0),
+  )
+}
+
+/** What was paid in the end, or has to be; a presale names its two payments one by one. */
+export function totalOf(order: OrderInfo, points: string): Sum | undefined {
+  const { types, is_pay, status, money, score_rob } = order
+  if (types === KIND.presale) return undefined
+  const label = is_pay ? '实付款' : status === '已取消' ? '订单金额' : '需付款'
+  const paid = types === KIND.contract && is_pay ? paidSoFar(order) : money
+  if (fen(score_rob) <= 0) return { label, money: paid }
+  return { label, money: fen(paid) > 0 ? paid : undefined, text: `${Number(score_rob)}${points}` }
+}
