@@ -1,7 +1,7 @@
 import type { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import type { OrderInfo, Status, Way } from '@/domain/order'
-import type { Id } from '@/domain/record'
+import { type Id, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
@@ -76,9 +76,12 @@ export const boughtBy = ({ id }: Member, pid: number, days = Number.POSITIVE_INF
     .flatMap(({ lines }) => lines.filter((line) => line.pid === pid))
     .reduce((sum, { number }) => sum + number, 0)
 
-/** An order, for somebody who has to do with it; `side`: only as that. Nobody else learns that there is one. */
+/**
+ * An order by its id, or by the number that people see, for somebody who has to do with it; `side`: only as that. Nobody
+ * else learns that there is one.
+ */
 export function orderOf(me: Member, id: Id, side?: Side): Order {
-  const order = orders.get(Number(id))
+  const order = orders.get(Number(id)) ?? allOrders().find(({ oid }) => same(oid, id))
   const sides = order ? sidesOf(order, me) : []
   return order && (side ? sides.includes(side) : sides.length) ? order : refuse('订单不存在')
 }
