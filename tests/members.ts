@@ -14,6 +14,15 @@ export async function enter(page: Page, phone = newNumber()) {
   return page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo as { im: string; tel: string })
 }
 
+/** Gives the member an address and puts a product into the cart; answers its line. */
+export const wish = (page: Page, pid: number) =>
+  page.evaluate(async (pid) => {
+    const { getProduct, getUser } = await window.__api()
+    const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', address: '橹声街 9 号' }
+    await getUser.addUserAddress({ ...place, name: '沈青', tel: '15400000001', latitude: '', longitude: '' })
+    return ((await getProduct.addCartNumber({ pid, number: 1 })).result as { id: number }).id
+  }, pid)
+
 /** Says what phone it is, before the app starts. One with a number is known to the carrier and to the messenger. */
 export const onPhone = (page: Page, phone: Sandbox) =>
   page.addInitScript((sandbox) => sessionStorage.setItem('sandbox', sandbox), JSON.stringify(phone))
@@ -31,6 +40,18 @@ export async function typeCode(page: Page) {
   const tel = new URLSearchParams((await asked).postData() ?? '').get('tel')
   const sent: { tel: string; code: string }[] = await (await page.request.get('/api/dev/sms')).json()
   await page.getByPlaceholder('请输入验证码').fill(sent.find((one) => one.tel === tel)?.code ?? '')
+}
+
+/** Somebody who has never paid from the balance is led to choosing the pay password. */
+export async function choosePin(page: Page, pin: string) {
+  await tap(page, '立即前往')
+  await page.getByPlaceholder('请输入交易密码').fill(pin)
+  await page.getByPlaceholder('请确认新交易密码').fill(pin)
+  await typeCode(page)
+  await tap(page, '保存')
+}
+export async function typePin(page: Page, pin: string) {
+  for (const digit of pin) await page.getByRole('dialog').getByRole('button', { name: digit, exact: true }).tap()
 }
 
 /** Uploads a picture from the album. */

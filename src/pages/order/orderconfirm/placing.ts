@@ -17,13 +17,17 @@ export const usePlacing = perPage(() => {
   /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
   const order = ref('')
 
+  /** When a rider is to come, if one does. */
+  const hour = () =>
+    checkout.offer.rider_extract_id > 0 && !checkout.collects ? checkout.choice.hour?.time : undefined
+
   const checks = (): Check[] => {
     const { choice, offer, asked, service, collects, soldOut, needsAddress } = checkout
     return [
       [!soldOut.length, checkout.askSoldOut],
       [!collects || choice.acceptsPickup, '请同意并接受《平台自提服务协议》'],
       [!needsAddress || offer.address, askAddress],
-      [!choice.hour || choice.hour.time > Date.now() / 1000, '送达时间已过，请重新选择'],
+      [!hour() || hour()! > Date.now() / 1000, '送达时间已过，请重新选择'],
       [!service || choice.acceptsTerms, '请先阅读并同意相关协议'],
       [!asked.insured || !insuredFault(choice.insured), askInsured],
     ]
@@ -50,7 +54,7 @@ export const usePlacing = perPage(() => {
       remarks: service ? '' : choice.remark,
       receiving_remark: service ? choice.remark : '',
       is_chain: offer.is_chain,
-      ...(offer.rider_extract_id > 0 && { receiving_time: choice.hour?.time }),
+      receiving_time: hour(),
       ...coordinates(),
       ...(offer.types === KIND.groupPurchase && { gb_types: choice.gb_types, gb_num: choice.gb_num }),
       ...(asked.insured && { is_bx: 1, ...choice.insured }),

@@ -1,0 +1,109 @@
+/** From the cart to a paid order, each time by a member who has just joined. */
+import { expect, type Page, test } from '@playwright/test'
+import { choosePin, enter, open, tap, typePin, wish } from './members'
+
+/** Joins with a coupon of 8 yuan, 100 yuan and 100 points, and opens the order of one product. */
+async function order(page: Page, pid: number) {
+  await enter(page)
+  const recharge = await page.evaluate(async () => {
+    const { getPay } = await window.__api()
+    return JSON.stringify((await getPay.submitRechargeInfo({ money: 100, money_id: 1, pay_id: 2 })).result)
+  })
+  await page.request.post('/api/dev/pay', { data: recharge })
+  await open(page, `/pages/order/orderconfirm/orderconfirm?id=${await wish(page, pid)}`)
+}
+
+/** What the member has, and the newest order. */
+const state = (page: Page) =>
+  page.evaluate(async () => {
+    const { getOrder, getUser } = await window.__api()
+    const { money, integral } = (await getUser.getUserInfo()).result as { money: string; integral: string }
+    const orders = (await getOrder.getOrderList({ page: 1, page_size: 10 })).result as { id: number }[]
+    const detail = await getOrder.getOrderDetail({ id: orders[0]?.id ?? 0 })
+    return { money, integral, orders: orders.length, order: detail.result as Record<string, unknown> }
+  })
+
+test('goods are paid with a coupon, points and the balance; turning back makes no second order', async ({ page }) => {
+  await order(page, 2102)
+  await expect(page.getByText('新人见面礼')).toBeVisible()
+  await page.getByRole('switch', { name: '积分抵扣' }).tap()
+  await expect(page.getByText('需支付')).toContainText('￥44.00+100.00积分') // 45 + 8 for the parcel - 8 - 1
+
+  await tap(page, '确认订单')
+  await choosePin(page, '246810')
+  await expect(page).toHaveURL(/orderconfirm/)
+  await page.getByText('新人见面礼').tap({ force: true })
+  await expect(page.getByText('订单已提交，不能再修改')).toBeVisible()
+  await tap(page, '确认订单')
+  await typePin(page, '246810')
+  await expect(page).toHaveURL(/orderlist\?id=\d+$/)
+  expect(await state(page)).toMatchObject({ money: '56.00', integral: '0.00', orders: 1, order: { status: '已支付' } })
+})
+
+test('a home service is ordered with an institution, a doctor and insurance', async ({ page }) => {
+  await order(page, 1054)
+  await page.getByRole('button', { name: /^服务医师/ }).tap()
+  await expect(page.getByText('请先选择机构')).toBeVisible()
+  await page.getByRole('button', { name: /^服务机构/ }).tap()
+  await page.getByRole('radio', { name: '半日闲推拿' }).tap()
+  await tap(page, '确认')
+  await page.getByRole('button', { name: /^服务医师/ }).tap()
+  await page.getByRole('radio', { name: '沈若溪' }).tap()
+  await tap(page, '确认')
+
+  await tap(page, '确认支付')
+  await expect(page.getByText('请先阅读并同意相关协议')).toBeVisible()
+  await page.getByRole('checkbox', { name: '同意' }).tap()
+  await page.getByRole('checkbox', { name: '购买保险' }).tap()
+  await tap(page, '确认支付')
+  await page.getByPlaceholder('请输入姓名').fill('沈青')
+  await page.getByPlaceholder('请输入身份证').fill('11010519491231002X')
+  await tap(page, '确认')
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确认支付')
+  await expect(page).toHaveURL(/orderlist\?id=\d+/)
+  const { order: made } = await state(page)
+  expect(made).toMatchObject({ status: '已接单', receiving_ar: { name: '沈若溪' }, mail_address: '橹声街 9 号' })
+})
+
+test('only the newest preview counts, however late the one before it comes', async ({ page }) => {
+  await order(page, 1054)
+  const price = page.getByText('服务金额').locator('..')
+  await expect(price).toContainText('188.00')
+  const insured = page.getByRole('checkbox', { name: '购买保险' })
+  let answer = () => {}
+  const held = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/order/confirm_order', async (route) => {
+    if (route.request().postData()?.includes('is_bx=1')) await held
+    await route.continue()
+  })
+  await insured.tap()
+  await expect(page.getByRole('button', { name: '确认支付' })).toBeDisabled()
+  await insured.tap()
+  await expect(page.getByRole('button', { name: '确认支付' })).toBeEnabled()
+  const late = page.waitForResponse('**/order/confirm_order')
+  answer()
+  await late
+  await expect(price).toContainText('188.00')
+  await expect(insured).not.toBeChecked()
+})
+
+test('an extra hour is ordered with somebody who is on duty', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/order/clockconfirm/clockconfirm')
+  await page.getByRole('button', { name: /^服务项目/ }).tap()
+  await page.getByRole('button', { name: '选择', exact: true }).first().tap()
+  await page.getByRole('spinbutton').fill('2')
+  await expect(page.getByText('合计')).toContainText('376.00')
+  await page.getByRole('button', { name: /^师傅/ }).tap()
+  await page.getByRole('button', { name: '沈若溪' }).tap()
+  await expect(page.getByText('技师暂未开始服务，请重新选择')).toBeVisible()
+  await page.getByRole('button', { name: '刘长庚' }).tap()
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确认支付')
+  await tap(page, '确认提交')
+  await expect(page).toHaveURL(/orderlist\?id=\d+/)
+  expect((await state(page)).order).toMatchObject({ types: 44, status: '已支付', receiving_ar: { name: '刘长庚' } })
+})
