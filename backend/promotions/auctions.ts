@@ -37,7 +37,7 @@ function offer(auction: Auction, bidder: Member, price: Fen, created_time = now(
   auction.bids.unshift({ id: newId(), uid: bidder.id, ...profileOf(bidder), rear_price: yuan(price), created_time })
 }
 
-/** The auction of a product as it stands now: the neighbours bid as well, every forty minutes. */
+/** The auction of a product as it stands now: the neighbours bid as well, every forty minutes before its end. */
 function auctionOf(product: Product): Auction {
   const shift = goods.indexOf(product) * 2 * HOUR
   const opens = Math.floor((now() - shift) / ROUND) * ROUND + shift + ROUND - OPEN
@@ -45,7 +45,7 @@ function auctionOf(product: Product): Auction {
   const auction = known?.opens === opens ? known : { product, opens, bids: [], sold: false }
   if (auction !== known) product.stock = 1
   auctions.set(product, auction)
-  const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN) - opens) / 2400)
+  const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN - 1) - opens) / 2400)
   for (let n = auction.bids.filter(({ uid }) => uid > 2 && uid <= 60).length; n < due; n++) {
     const [next] = bidRange(terms(auction))
     offer(auction, members[3 + ((product.id * (n + 2)) % 55)]!, next, opens + n * 2400 + 600)
@@ -141,7 +141,8 @@ export function bid(me: Member, { id, ...form }: { id: string; auction_price: st
   if (price < lowest || price > highest) return '出价不在允许的幅度内'
   offer(auction, me, price)
   if (!auction.product.auction_types) {
-    at(auction.opens + OPEN, auction.product.id, () => leads(me, auctionOf(auction.product)) && win(auction))
+    // then it is still this auction that is on
+    at(auction.opens + OPEN - 1, auction.product.id, () => leads(me, auctionOf(auction.product)) && win(auction))
     return '出价成功，目前由您领先'
   }
   win(auction)
