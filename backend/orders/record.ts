@@ -1,6 +1,7 @@
 import { yuan } from '@/domain/money'
 import { familyOf, type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
+import { stopsOf } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { empty } from '@/domain/record'
 import { type Member, memberById, profileOf } from '~/accounts/members'
@@ -83,15 +84,17 @@ const address = ({ to }: Order): Partial<OrderInfo> =>
       }
     : {}
 
-/** On the way from the shop to the door. */
-function riderAt({ sid, to, status, times }: Order): Partial<OrderInfo> {
-  const from = shopOf(sid)
-  if (!from || !Number(to?.latitude) || status !== '已发货') return {}
-  const done = Math.min((now() - times.mail_time) / (PROMISED * 60), 0.95)
-  const between = (a: number, b: string) => (a + (Number(b) - a) * done).toFixed(5)
+/** Between the two places that a rider goes to, or a little before the first. */
+function riderAt({ status, times }: Order, record: OrderInfo): Partial<OrderInfo> {
+  const [from, to] = stopsOf(record)
+  const isOnWay = status === '已发货' || status === '配送中'
+  if (!record.rider_uid || !(isOnWay || status === '已领取') || !Number(from?.latitude) || !Number(to?.latitude))
+    return {}
+  const done = isOnWay ? Math.min((now() - times.mail_time) / (PROMISED * 60), 0.8) : -0.3
+  const between = (a: string, b: string) => (Number(a) + (Number(b) - Number(a)) * done).toFixed(5)
   return {
-    rider_latitude: between(from.shop_latitude, to!.latitude),
-    rider_longitude: between(from.shop_longitude, to!.longitude),
+    rider_latitude: between(from!.latitude, to!.latitude),
+    rider_longitude: between(from!.longitude, to!.longitude),
   }
 }
 
@@ -111,7 +114,6 @@ function helper(order: Order): Partial<OrderInfo> {
     rider_uid_avatar: avatar,
     rider_im: im,
     rider_overtime: PROMISED,
-    ...riderAt(order),
   }
 }
 
@@ -177,7 +179,7 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
   const buyer = memberById(uid)
   const sides = sidesOf(order, me)
   const told = Object.entries(codes).filter(([, code]) => uid === me.id || (typed && code === typed))
-  return {
+  const record: OrderInfo = {
     ...empty(orderInfo),
     ...(sides.length ? address(order) : {}),
     tel: buyer?.tel ?? '',
@@ -194,7 +196,8 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     status,
     is_pay: times.pay_time ? 1 : 0,
     is_return: isComingBack(order) ? 1 : 0,
-    is_review: lines.every(({ review }) => review) ? 1 : 0,
+    // of an errand the rider is reviewed
+    is_review: lines.length ? Number(lines.every(({ review }) => review)) : (more.is_review ?? 0),
     is_virtual: familyOf(kind) === 'instant' || familyOf(kind) === 'redeemed' ? 1 : 0,
     remarks: remark,
     product: lines.map((line) => row(order, line)),
@@ -208,4 +211,5 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     ...(sides.every((side) => side === 'rider' || side === 'worker') && UNKNOWN),
     ...(kind === KIND.secondHand && buyer && { buy_user: profileOf(buyer), sell_user: profileOf(memberById(seller)!) }),
   }
+  return { ...record, ...riderAt(order, record) }
 }

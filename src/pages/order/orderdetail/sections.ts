@@ -284,7 +284,9 @@ const SECTIONS: Rule[] = [
         { label: '备注', text: hasChannel && (order.remarks || '无') },
       ]
     },
-    contacts: ({ kf_im }) => [{ text: '联系客服', does: 'contactShop', value: kf_im }],
+    contacts: ({ kf_im }, viewer) => [
+      { text: '联系客服', does: 'contactShop', value: viewer === 'merchant' ? '' : kf_im },
+    ],
   },
   {
     if: is(KIND.activity),
