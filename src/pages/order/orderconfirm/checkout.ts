@@ -133,6 +133,8 @@ export const useCheckout = perPage(() => {
     institution,
     doctor,
     soldOut,
+    /** What points are called here. */
+    points: computed(() => store.baseConfig.shop.integral_cn || '积分'),
     needsAddress: computed(() => needsAddress(offer.value, collects.value)),
     asked,
     /** A newer preview is on its way. */

@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { computed, reactive, ref } from 'vue'
 import { getOrder, type OrderSaveForm } from '@/api/order'
 import { show, toast, useSubmit } from '@/common'
 import type { Check } from '@/common/forms/submits'
@@ -18,8 +18,9 @@ export const usePlacing = perPage(() => {
   const order = ref('')
 
   /** When a rider is to come, if one does. */
-  const hour = () =>
-    checkout.offer.rider_extract_id > 0 && !checkout.collects ? checkout.choice.hour?.time : undefined
+  const hour = computed(() =>
+    checkout.offer.rider_extract_id > 0 && !checkout.collects ? checkout.choice.hour?.time : undefined,
+  )
 
   const checks = (): Check[] => {
     const { choice, offer, asked, service, collects, soldOut, needsAddress } = checkout
@@ -27,7 +28,7 @@ export const usePlacing = perPage(() => {
       [!soldOut.length, checkout.askSoldOut],
       [!collects || choice.acceptsPickup, '请同意并接受《平台自提服务协议》'],
       [!needsAddress || offer.address, askAddress],
-      [!hour() || hour()! > Date.now() / 1000, '送达时间已过，请重新选择'],
+      [!hour.value || hour.value > Date.now() / 1000, '送达时间已过，请重新选择'],
       [!service || choice.acceptsTerms, '请先阅读并同意相关协议'],
       [!asked.insured || !insuredFault(choice.insured), askInsured],
     ]
@@ -54,7 +55,7 @@ export const usePlacing = perPage(() => {
       remarks: service ? '' : choice.remark,
       receiving_remark: service ? choice.remark : '',
       is_chain: offer.is_chain,
-      receiving_time: hour(),
+      receiving_time: hour.value,
       ...coordinates(),
       ...(offer.types === KIND.groupPurchase && { gb_types: choice.gb_types, gb_num: choice.gb_num }),
       ...(asked.insured && { is_bx: 1, ...choice.insured }),
@@ -68,7 +69,7 @@ export const usePlacing = perPage(() => {
     send: async () => (order.value ? { code: 200, result: order.value } : getOrder.saveOrderInfo(form())),
     also: (saved) => {
       order.value = saved
-      return getCartNumber()
+      void getCartNumber()
     },
     next: (id) => {
       const { offer, choice } = checkout
