@@ -7,6 +7,7 @@ import { products } from '~/catalogue/products'
 import { answers, refuse } from '~/core'
 import { ordersFor } from '~/orders/lists'
 import { move, orderOf } from '~/orders/orders'
+import { couriers, ship } from '~/orders/parcels'
 import { recordOf } from '~/orders/record'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
@@ -45,6 +46,8 @@ export default answers(getSupplier, {
 
   getSuplierOrderList: ({ status, oid, ...page }, { me }) => paged(ordersFor(me, 'shop', { status, oid }), page),
   getSupplierOrderDetails: ({ id }, { me }) => recordOf(orderOf(me, id, 'shop'), me),
+  getMailCompany: () => couriers,
+  sendMail: (form, { me }) => ship(me, form),
   sendServe: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceipt: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceive: ({ id, rider_code }, { me }) => move(ownOrder(me, id), '已完成', me, rider_code),

@@ -65,6 +65,17 @@ export const getSupplier = {
   /** `status`: what a tab is called; `oid`: a part of the number. */
   getSuplierOrderList: post<Paging & { status?: string; oid?: string }>('/mobile/supplier/order').gives([orderInfo]),
   getSupplierOrderDetails: post<{ id: Id }>('/mobile/supplier/order_details').gives(orderInfo),
+  /** `title_en`: the code that the tracking service knows. */
+  getMailCompany: post('/mobile/order/mail_company').gives([{ title: '', title_en: '' }]),
+  /** `mail_type` as in `orderInfo`; `deliver_number`: how many products are in it. */
+  sendMail: post<{
+    id: Id
+    mail_type: string
+    mail_courier: string
+    mail_courier_en: string
+    mail_oid: string
+    deliver_number: number
+  }>('/mobile/supplier/order_ship'),
   /** Calls the buyer to the counter, or confirms a booking. */
   sendServe: post<{ id: Id }>('/mobile/supplier/order_serve'),
   /** Sets out with an order that the shop brings itself. */
