@@ -1,12 +1,13 @@
-import type { billDetail, cashFlowRow, fundKind, fundMoveRecord } from '@/api/pay'
+import type { billDetail, cashFlowRow, fundKind } from '@/api/pay'
 import { afterFees, fen, isAmount, yuan } from '@/domain/money'
 import { timeText } from '@/domain/time'
 import { type Member, memberById } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { orders } from '~/orders/orders'
-import { findRow, newId, perMember, pickFields } from '~/rows'
+import { findRow, newId, pickFields } from '~/rows'
 import { type Account, balance, book, type Cause, FUNDS, type Fund, fundOf, type Leg, movementsOf } from './ledger'
+import { moves } from './records'
 
 /** The funds that somebody has; most of them only come with a role. */
 function fundsOf(me: Member, some = Object.keys(FUNDS) as Fund[]) {
@@ -81,10 +82,6 @@ export const TRANSFER_FEE = 1
 export const GIVING: Fund[] = ['money', 'amount', 'integral', 'supply', 'wages']
 export const RECEIVING: Fund[] = ['money', 'integral']
 
-export const moves = perMember(() => ({
-  transfers: [] as (typeof fundMoveRecord)[],
-  exchanges: [] as (typeof fundMoveRecord)[],
-}))
 const house = (fund: Fund): Account => (fund === 'integral' ? 'points' : 'income')
 
 function move(me: Member, kind: 'transfers' | 'exchanges', amount: number, legs: Leg[], title: string, remark = title) {

@@ -2,9 +2,11 @@ import { memberById } from '~/accounts/members'
 import { forget } from '~/alarms'
 import { ago, HOUR } from '~/clock'
 import { exchange, transfer } from './funds'
+import { book } from './ledger'
 import { arrived } from './payments'
 import { recharge } from './recharges'
-import { payOut, turnDown, withdraw, withdrawals } from './withdrawals'
+import { withdrawals } from './records'
+import { payOut, turnDown, withdraw } from './withdrawals'
 
 /** What the demo members have done with their money lately, by the hours since then. */
 const shopper = memberById(1)!
@@ -30,4 +32,5 @@ const PAST: [hours: number, done: () => unknown][] = [
   [20, () => forget(withdraw(merchant, { iden: 'supply', money: '3000', ...bank }).id)],
   [3, () => forget(recharge(shopper, { money: '1000', money_id: '4', pay_id: 5, offline: 'pay/offline.webp' }).id)],
 ]
-for (const [hours, done] of PAST) ago(hours * HOUR, done)
+// once, however often this file is loaded
+if (book('wallet', [], { title: '', cause: '其他' })) for (const [hours, done] of PAST) ago(hours * HOUR, done)

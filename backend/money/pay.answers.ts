@@ -10,7 +10,6 @@ import {
   exchange,
   GIVING,
   kindsOf,
-  moves,
   RECEIVING,
   sumOf,
   TRANSFER_FEE,
@@ -18,9 +17,10 @@ import {
   transfer,
 } from './funds'
 import { channels, pay, signedFor, tradeOf } from './payments'
-import { NOT_FOR_RECHARGES, recharge, rechargeOptions, rechargesOf } from './recharges'
+import { NOT_FOR_RECHARGES, recharge, rechargeOptions } from './recharges'
+import { moves, recharges, withdrawals } from './records'
 import { ask, charge, revoke } from './scanning'
-import { withdraw, withdrawals, withdrawalTerms } from './withdrawals'
+import { withdraw, withdrawalTerms } from './withdrawals'
 import './past'
 
 const confirm = (me: Member, password: string) => checkPassword(me, 'pay', password, '支付密码错误')
@@ -49,7 +49,8 @@ export default answers(getPay, {
   }),
   submitRechargeInfo: (form, { me }) => recharge(me, form),
   // what staff recharge for customers begins with their own pages
-  getRechargeLists: ({ is_operate, cate, ...page }, { me }) => paged(is_operate ? [] : rechargesOf(me, cate), page),
+  getRechargeLists: ({ is_operate, cate, ...page }, { me }) =>
+    paged(is_operate ? [] : recharges(me).filter((one) => !cate || one.cate === cate), page),
   getWithdrawInfo: (_, { me }) => withdrawalTerms(me),
   submitWithdraw: (form, { me }) => void withdraw(me, form),
   getWithdrawLists: (page, { me }) => paged(withdrawals(me), page),

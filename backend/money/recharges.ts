@@ -4,10 +4,11 @@ import { empty, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
 import { offered, receive } from '~/promotions/coupons'
-import { newId, perMember, pickFields } from '~/rows'
+import { newId, pickFields } from '~/rows'
 import { amountOf } from './funds'
 import { book, FUNDS, fundOf, type Leg } from './ledger'
 import { expectMoney, pay } from './payments'
+import { recharges } from './records'
 
 /** What can be recharged, and what comes on top. */
 const coupons = (...ids: number[]) => offered(undefined).filter(({ id }) => ids.includes(id))
@@ -26,9 +27,6 @@ export const rechargeOptions: (typeof rechargeOption)[] = OPTIONS.map((option) =
 }))
 /** Nobody recharges the balance with the balance. */
 export const NOT_FOR_RECHARGES = ['money', 'pay_code']
-
-const recharges = perMember(() => [] as (typeof rechargeRecord & { cate: string })[])
-export const rechargesOf = (me: Member, cate: string) => recharges(me).filter((one) => !cate || one.cate === cate)
 
 type Recharge = { money: string; money_id?: string; cate?: string } & Partial<PayForm>
 /** Pays into the balance or the deposit. An attempt that brings no money leaves no record. */

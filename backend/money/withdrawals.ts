@@ -1,4 +1,4 @@
-import type { settlementRecord, withdrawInfo } from '@/api/pay'
+import type { withdrawInfo } from '@/api/pay'
 import { withdrawalAccount } from '@/api/user'
 import { afterFees, fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
@@ -9,6 +9,7 @@ import { refuse } from '~/core'
 import { newId, perMember } from '~/rows'
 import { amountOf, fundIn, kindsOf } from './funds'
 import { book, type Fund, fundOf, held, type Leg, legsOf, reversed } from './ledger'
+import { withdrawals } from './records'
 
 /** Where somebody's money is paid to. */
 export const payoutAccounts = perMember(({ id }) => ({
@@ -47,9 +48,6 @@ export const withdrawalTerms = (me: Member): typeof withdrawInfo => ({
 /** So long it takes, in seconds. */
 const REVIEW = 2 * HOUR
 
-type Withdrawal = typeof settlementRecord & { id: number }
-export const withdrawals = perMember(() => [] as Withdrawal[])
-
 /** Takes money out of a fund. It is held until somebody has looked at it. */
 export function withdraw(me: Member, form: { money: string; pay: string; iden: string }) {
   const fund = fundIn(me, WITHDRAWABLE, form.iden)
@@ -67,6 +65,7 @@ export function withdraw(me: Member, form: { money: string; pay: string; iden: s
   return row
 }
 
+type Withdrawal = ReturnType<typeof withdrawals>[number]
 /** The bank gets what is left of it after the fees. */
 export function payOut(row: Withdrawal) {
   const { id, oid } = row

@@ -18,7 +18,7 @@ import { table } from '~/seed'
 import { returnsTo } from './delivery'
 import { settleIfDue } from './effects'
 import { STEPS } from './flows'
-import { isOpen, type Order, proceed } from './orders'
+import { isOpen, type Order, orders, proceed } from './orders'
 import { place, type Wanted } from './placing'
 import { partsOf } from './pricing'
 import { askForReturn, decideReturn, returnOf, sendBack } from './returns'
@@ -144,10 +144,11 @@ function play(one: Past) {
   forget(order.id) // it stays as it is, for whoever comes to look
 }
 
-for (const one of [...past].sort((a, b) => stepsOf(b)[0]!.seconds - stepsOf(a)[0]!.seconds)) play(one)
-
 const shopper = memberById(1)!
-ago(140 * HOUR, () => arrived(pay(shopper, buyCards(shopper, '1', 2), { pay_id: 2 }).prepay_id))
-
-// what is older they have read
-for (const member of [shopper, memberById(2)!]) ago(3 * HOUR, () => readNotices(member, 2))
+// once, however often this file is loaded
+if (!orders.size) {
+  for (const one of [...past].sort((a, b) => stepsOf(b)[0]!.seconds - stepsOf(a)[0]!.seconds)) play(one)
+  ago(140 * HOUR, () => arrived(pay(shopper, buyCards(shopper, '1', 2), { pay_id: 2 }).prepay_id))
+  // what is older they have read
+  for (const member of [shopper, memberById(2)!]) ago(3 * HOUR, () => readNotices(member, 2))
+}

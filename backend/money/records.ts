@@ -1,0 +1,10 @@
+import type { fundMoveRecord, rechargeRecord, settlementRecord } from '@/api/pay'
+import { perMember } from '~/rows'
+
+/** What the wallet lists beside the cash flow: the newest first. */
+export const recharges = perMember(() => [] as (typeof rechargeRecord & { cate: string })[])
+export const withdrawals = perMember(() => [] as (typeof settlementRecord & { id: number })[])
+export const moves = perMember(() => ({
+  transfers: [] as (typeof fundMoveRecord)[],
+  exchanges: [] as (typeof fundMoveRecord)[],
+}))
