@@ -129,9 +129,12 @@ function giveBack(order: Order, code: number) {
   }
 }
 
+/** The same after each start, so that an address can name it. */
+const idOf = (one: Past) => 10_000 + 10 * (past.indexOf(one) + 1)
+
 function play(one: Past) {
   const [first, ...rest] = stepsOf(one)
-  const order = ago(first!.seconds, () => place(orderOf(one)))
+  const order = ago(first!.seconds, () => place({ ...orderOf(one), id: idOf(one) }))
   const helper = memberById(one.helper)
   for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper))
   const last = rest.at(-1)?.seconds ?? 0

@@ -56,9 +56,13 @@ const needsAddress = ({ kind, way }: Order) =>
   kind === KIND.service ||
   (familyOf(kind) === 'goods' && kind !== KIND.auction && ['post', 'rider', 'shop'].includes(way))
 
-/** Takes stock, coupon, points and balance, all or nothing. An order with nothing to pay is paid at once. */
+/**
+ * Takes stock, coupon, points and balance, all or nothing. An order with nothing to pay is paid at once. The products of
+ * one that has an id already follow it.
+ */
 export function place({ lines, ...wanted }: Wanted): Order {
-  const [id, created_time] = [newId(), now()]
+  const { id = newId() } = wanted
+  const created_time = now()
   const order: Order = {
     ...EMPTY,
     id,
@@ -69,7 +73,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     ...wanted,
     more: { ...wanted.more },
     gifts: [],
-    lines: lines.map((line) => ({ ...NO_LINE, ...line, id: newId() })),
+    lines: lines.map((line, i) => ({ ...NO_LINE, ...line, id: wanted.id ? id + i + 1 : newId() })),
   }
   if (needsAddress(order) && !order.to) refuse('请补全地址信息')
   checkStock(order.lines)

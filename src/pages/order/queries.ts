@@ -31,4 +31,7 @@ declare module '@/engine' {
 /** Opens the pages with something of the demo world to see, for its second member. */
 export const samples: Samples = {
   '/pages/order/orderconfirm/orderconfirm': { id: 1 },
+  '/pages/order/orderdetail/orderdetail': { id: 10150, sub: 'rider' },
+  '/pages/order/ordermail/ordermail': { id: 10590 },
+  '/pages/order/ordermail/jh_ordermail': { id: 10750 },
 }
