@@ -90,7 +90,7 @@ function riderAt({ status, times }: Order, record: OrderInfo): Partial<OrderInfo
   const isOnWay = status === '已发货' || status === '配送中'
   if (!record.rider_uid || !(isOnWay || status === '已领取') || !Number(from?.latitude) || !Number(to?.latitude))
     return {}
-  const done = isOnWay ? Math.min((now() - times.mail_time) / (PROMISED * 60), 0.8) : -0.3
+  const done = isOnWay ? Math.min((now() - times.mail_time) / (PROMISED * 60), 0.6) : -0.3
   const between = (a: string, b: string) => (Number(a) + (Number(b) - Number(a)) * done).toFixed(5)
   return {
     rider_latitude: between(from!.latitude, to!.latitude),

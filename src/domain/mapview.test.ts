@@ -26,7 +26,7 @@ test.each([
   ['one spot and one that is not known', [view, { latitude: 0, longitude: 0 }]],
 ])('%s fit between the margins', (_, spots) => {
   const found = fitting(spots, phone, margins)!
-  expect(found.zoom).toBeLessThanOrEqual(17)
+  expect(found.zoom).toBeLessThanOrEqual(16)
   for (const spot of spots.filter(({ latitude }) => latitude)) {
     const [x, y] = pixelsOf(spot, found)
     expect(x + phone.width / 2).toBeGreaterThanOrEqual(margins.left - 0.01)

@@ -68,7 +68,8 @@ export function fitting(spots: readonly Spot[], size: Size, margins: Margins): M
   const [left, right, top, bottom] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)]
   const free = [size.width - margins.left - margins.right, size.height - margins.top - margins.bottom]
   const room = [free[0]! / (right - left), free[1]! / (bottom - top)].map((one) => Math.log2(Math.max(one, 1) / TILE))
-  const zoom = Math.min(Math.max(Math.min(...room), FARTHEST), NEAREST - 1)
+  const nearest = points.length > 1 ? NEAREST : NEAREST - 2 // a single one is shown with what is around it
+  const zoom = Math.min(Math.max(Math.min(...room), FARTHEST), nearest)
   const middle = { ...round([(left + right) / 2, (top + bottom) / 2]), zoom }
   return { ...spotAt([(margins.right - margins.left) / 2, (margins.bottom - margins.top) / 2], middle), zoom }
 }

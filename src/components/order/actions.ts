@@ -139,8 +139,10 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
   async openGroup({ id }) {
     await push('/pages/shop/activity_grouping/activity_grouping', { id })
   },
+  /** The platform's service speaks for shops that have none. */
   async contactShop({ id, kf_im }) {
-    await push('/pages/chat/chat_page/chat_page', { id: kf_im, oid: id, type: 'service' })
+    if (kf_im) await push('/pages/chat/chat_page/chat_page', { id: kf_im, oid: id, type: 'service' })
+    else await push('/pages/chat/customer_service/customer_service')
   },
 
   /** Without `rows`: the whole order. One of several can be given back together with others. */
