@@ -23,9 +23,10 @@ export function headOf({ types, run_types, sid, sid_cn, sid_logo }: OrderInfo) {
   return { title: sid_cn, logo: sid_logo, own: !sid }
 }
 
-/** What is said of a product below its title. */
-export function notesOf({ types, sum_number }: OrderInfo, { sku_cn, mid, m_nickname, m_username }: typeof orderRow) {
-  const shelf = mid && (m_nickname || m_username)
+/** What is said of a product below its title; only its buyer is told in whose micro-shop it stood. */
+export function notesOf({ types, sum_number }: OrderInfo, row: typeof orderRow, isBuyer: boolean) {
+  const { sku_cn, mid, m_nickname, m_username } = row
+  const shelf = isBuyer && mid ? m_nickname || m_username : ''
   const chosen =
     types === KIND.activity
       ? [sku_cn && `活动时间：${timeText(sku_cn)}`, `报名人数：${sum_number}`]
@@ -88,7 +89,7 @@ interface Sum {
 
 /** What an order costs; the last one counts most. Nothing of one that was cancelled. */
 export function sumsOf(order: OrderInfo): Sum[] {
-  const { types, status, is_pay, sum_price, money, score_rob, down_pay, rider_extract_id } = order
+  const { types, status, is_pay, money, score_rob, down_pay, rider_extract_id } = order
   const points = fen(score_rob) > 0 ? score_rob : undefined
   if (status === '已取消') return []
   if (!is_pay) return [{ label: '需付款', money, points }]
@@ -101,8 +102,12 @@ export function sumsOf(order: OrderInfo): Sum[] {
     ]
   }
   const paid = types === KIND.contract ? paidSoFar(order) : money
-  const whole = fen(sum_price) > 0 && fen(sum_price) !== fen(paid) ? [{ label: '总价', money: sum_price }] : []
-  return [...whole, { label: '实付款', money: paid, points }]
+  return [...why(order, paid), { label: '实付款', money: paid, points }]
+}
+/** Why it isn't what the goods cost. */
+function why({ sum_price, sum_mail }: OrderInfo, paid: Yuan): Sum[] {
+  if (fen(sum_price) > fen(paid)) return [{ label: '总价', money: sum_price }]
+  return fen(sum_mail) > 0 ? [{ label: '含运费', money: sum_mail }] : []
 }
 
 // ---- times
