@@ -1,15 +1,11 @@
 /** From the cart to a paid order, each time by a member who has just joined. */
 import { expect, type Page, test } from '@playwright/test'
-import { choosePin, enter, open, tap, typePin, wish } from './members'
+import { choosePin, enter, open, recharge, tap, typePin, wish } from './members'
 
 /** Joins with a coupon of 8 yuan, 100 yuan and 100 points, and opens the order of one product. */
 async function order(page: Page, pid: number) {
   await enter(page)
-  const recharge = await page.evaluate(async () => {
-    const { getPay } = await window.__api()
-    return JSON.stringify((await getPay.submitRechargeInfo({ money: 100, money_id: 1, pay_id: 2 })).result)
-  })
-  await page.request.post('/api/dev/pay', { data: recharge })
+  await recharge(page, 100, 1)
   await open(page, `/pages/order/orderconfirm/orderconfirm?id=${await wish(page, pid)}`)
 }
 

@@ -23,6 +23,18 @@ export const wish = (page: Page, pid: number) =>
     return ((await getProduct.addCartNumber({ pid, number: 1 })).result as { id: number }).id
   }, pid)
 
+/** Pays into the member's balance. */
+export async function recharge(page: Page, money: number, money_id?: number) {
+  const asked = await page.evaluate(
+    async (form) => {
+      const { getPay } = await window.__api()
+      return JSON.stringify((await getPay.submitRechargeInfo(form)).result)
+    },
+    { money, money_id, pay_id: 2 },
+  )
+  await page.request.post('/api/dev/pay', { data: asked })
+}
+
 /** Says what phone it is, before the app starts. One with a number is known to the carrier and to the messenger. */
 export const onPhone = (page: Page, phone: Sandbox) =>
   page.addInitScript((sandbox) => sessionStorage.setItem('sandbox', sandbox), JSON.stringify(phone))

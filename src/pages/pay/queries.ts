@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
 
 declare module '@/engine' {
   interface Queries {
@@ -6,7 +7,17 @@ declare module '@/engine' {
     '/pages/pay/payment/payment': { id?: Id; oid?: string }
     /** `types`: money that was asked for in a chat. */
     '/pages/pay/paystatus/paystatus': { id: Id; types?: 'chattransaction' }
+    /** `cate`: the fund, "money" when missing, or "margin". */
+    '/pages/pay/mychange/mychange': { cate?: string }
+    /** `iden`: the fund to begin with; "supply" opens a merchant's wallet. `style`: only movements of this title. */
+    '/pages/pay/cashflow/cashflow': { iden?: string; style?: string }
+    '/pages/pay/cashflow/cashflow_details': { id: Id }
     /** Recharges (1) or withdrawals (2). `is_operate`: recharges that staff have made for customers. */
     '/pages/pay/record/record': { types: 1 | 2; is_operate?: 1; cate?: string }
   }
+}
+
+export const samples: Samples = {
+  '/pages/pay/payment/payment': { id: 10760 },
+  '/pages/pay/paystatus/paystatus': { id: 10750 },
 }
