@@ -93,7 +93,6 @@ export function sumsOf(order: OrderInfo): Sum[] {
   const points = fen(score_rob) > 0 ? score_rob : undefined
   if (status === '已取消') return []
   if (!is_pay) return [{ label: '需付款', money, points }]
-  if (rider_extract_id) return [{ label: '合计', money, points }]
   if (types === KIND.presale) {
     if (fen(down_pay) <= 0) return [{ label: '定金实付款', money }]
     return [
@@ -101,6 +100,7 @@ export function sumsOf(order: OrderInfo): Sum[] {
       { label: '尾款实付款', money },
     ]
   }
+  if (rider_extract_id) return [{ label: '合计', money, points }]
   const paid = types === KIND.contract ? paidSoFar(order) : money
   return [...why(order, paid), { label: '实付款', money: paid, points }]
 }
