@@ -16,6 +16,13 @@ import { store } from '@/store'
 /** Who looks at an order. `sales` looks after the customer who has placed it. */
 export type Viewer = 'buyer' | 'merchant' | 'rider' | 'keeper' | 'sales' | 'other'
 
+/** As whom an address asks for an order. */
+function askedAs({ userId, sub, type }: { userId: string; sub: string; type: string }): Viewer {
+  if (userId) return 'sales'
+  if (sub) return sub === 'supplier' ? 'merchant' : 'rider'
+  return type === 'lifting' ? 'keeper' : 'buyer'
+}
+
 /** What the buyer is most likely to want stands last; it leads, where no button takes the order further. */
 const withMain = (buttons: OrderButton[]) =>
   buttons.some(({ plain }) => !plain)
@@ -24,17 +31,12 @@ const withMain = (buttons: OrderButton[]) =>
 
 /** The order that a page shows, for whoever has opened it, shared by its blocks. */
 export const useOrderDetail = perPage(() => {
-  const { id, sub, type, userId, is_center } = useQuery('/pages/order/orderdetail/orderdetail')
+  const query = useQuery('/pages/order/orderdetail/orderdetail')
+  const { id, userId } = query
+  const as = askedAs(query)
 
-  /** As whom the order is asked for. */
-  function asked(): Viewer {
-    if (userId) return 'sales'
-    if (sub) return sub === 'supplier' ? 'merchant' : 'rider'
-    return type === 'lifting' ? 'keeper' : 'buyer'
-  }
-  const detail = fromRow(useRecord(load, orderInfo))
+  const loaded = fromRow(useRecord(load, orderInfo))
   async function load() {
-    const as = asked()
     const reply = await (as === 'sales'
       ? getQw.qw_pendant_order_info({ userId, id })
       : as === 'merchant'
@@ -44,19 +46,19 @@ export const useOrderDetail = perPage(() => {
     if (isCard) await replace('/pages/shop/gift_card/card_order_detail', { id: reply.result.id })
     return reply
   }
-  onReturn(detail.reload)
+  onReturn(loaded.reload)
 
   /** A link may be opened by anybody; what only the buyer can do is offered to nobody else. */
   const viewer = computed((): Viewer => {
-    const { uid, rider_uid } = detail.record
+    const { uid, rider_uid } = loaded.record
     const me = store.userInfo.id
-    if (asked() !== 'buyer' || same(uid, me)) return asked()
+    if (as !== 'buyer' || same(uid, me)) return as
     return same(rider_uid, me) ? 'rider' : 'other'
   })
 
   const buttons = computed((): OrderButton[] => {
-    if (viewer.value === 'rider') return buttonsOf(detail.record, 'rider', store.userInfo.id)
-    return viewer.value === 'buyer' ? withMain(buttonsOf(detail.record, 'detail')) : []
+    if (viewer.value === 'rider') return buttonsOf(loaded.record, 'rider', store.userInfo.id)
+    return viewer.value === 'buyer' ? withMain(buttonsOf(loaded.record, 'detail')) : []
   })
 
   /** How long it can still be paid. */
@@ -67,19 +69,19 @@ export const useOrderDetail = perPage(() => {
         : undefined,
     paymentOffer,
   )
-  watch(() => detail.record, payment.reload)
+  watch(() => loaded.record, payment.reload)
 
-  const run = useOrderActions((does) => (does === 'cancel' || does === 'cancelErrand' ? gotoBack() : detail.reload()))
-  const act = (button: OrderButton, rows?: (typeof orderRow)[]) => run(detail.record, button, rows)
+  const run = useOrderActions((does) => (does === 'cancel' || does === 'cancelErrand' ? gotoBack() : loaded.reload()))
+  const act = (button: OrderButton, rows?: (typeof orderRow)[]) => run(loaded.record, button, rows)
 
   return reactive({
-    detail,
-    order: computed((): OrderInfo => detail.record),
+    loaded,
+    order: computed((): OrderInfo => loaded.record),
     viewer,
     buttons,
     secondsLeft: computed(() => payment.record.time),
     /** Doctors' pages keep the code of a home service to themselves. */
-    hidesServiceCode: !!is_center,
+    hidesServiceCode: !!query.is_center,
     act,
   })
 })

@@ -1,5 +1,4 @@
-import type { OrderInfo, Way } from '@/domain/order'
-import { wayOf } from '@/domain/order'
+import { type OrderInfo, type Way, wayOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 
 /** What is said of an order on its way, by how it reaches the buyer. */
