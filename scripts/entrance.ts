@@ -35,14 +35,10 @@ export const entrance: Plugin = {
         "object-src 'none'",
         "base-uri 'none'",
       ]
-      return [
-        {
-          tag: 'meta',
-          attrs: { 'http-equiv': 'Content-Security-Policy', content: policy.join('; ') },
-          injectTo: 'head-prepend',
-        },
-        { tag: 'script', children, injectTo: 'head-prepend' },
-      ]
+      return html.replace(
+        /<!-- entrance.*-->/,
+        () => `<meta http-equiv="Content-Security-Policy" content="${policy.join('; ')}"><script>${children}</script>`,
+      )
     },
   },
 }

@@ -78,6 +78,14 @@ test("no script runs but the app's own", async ({ page }) => {
   expect(await page.title()).not.toBe('hit')
 })
 
+test('touching a button fetches the page that it opens', async ({ page }) => {
+  await page.goto('/')
+  await page.waitForRequest(/assets\/shopdetail-/) // what is fetched by itself comes first
+  const asked = page.waitForRequest(/assets\/shopsearch-/)
+  await page.getByRole('button', { name: '搜索' }).first().dispatchEvent('pointerdown')
+  await asked
+})
+
 test.describe('before the app is there', () => {
   /** Keeps the app's first script back; answers how to let it come. */
   async function hold(page: Page) {

@@ -31,8 +31,6 @@ export class Page implements Address {
   index = 0
   /** Failed before anything was drawn. */
   broken = false
-  /** A skeleton stood in its place before its code had come. */
-  late = false
   /** The component that draws it. */
   host?: ComponentInternalInstance
   /** Settles when the page has ended. */
@@ -56,6 +54,8 @@ export class Page implements Address {
     covers: 0,
     scroller: undefined as HTMLElement | undefined,
     component: undefined as Component | undefined,
+    /** A skeleton stood in its place before, so that its own follows without fading in. */
+    late: false,
   })
   private readonly scope = effectScope(true)
   private readonly made = new Map<unknown, unknown>()
