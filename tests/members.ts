@@ -35,6 +35,21 @@ export async function recharge(page: Page, money: number, money_id?: number) {
   await page.request.post('/api/dev/pay', { data: asked })
 }
 
+/** Somebody joins and orders a product, unpaid. */
+export async function order(page: Page, pid: number) {
+  await enter(page)
+  return page.evaluate(
+    async (id_str) => {
+      const { getOrder } = await window.__api()
+      const none = { red_id: '', is_lifting: 0, is_integral: 0, is_money: 0, is_travelPrice: 0, is_chain: 0 } as const
+      await getOrder.saveOrderInfo({ ...none, id_str, remarks: '少放糖', receiving_remark: '' })
+      const [made] = (await getOrder.getOrderList({ page: 1, page_size: 1 })).result as { id: number; oid: string }[]
+      return made!
+    },
+    String(await wish(page, pid)),
+  )
+}
+
 /** Says what phone it is, before the app starts. One with a number is known to the carrier and to the messenger. */
 export const onPhone = (page: Page, phone: Sandbox) =>
   page.addInitScript((sandbox) => sessionStorage.setItem('sandbox', sandbox), JSON.stringify(phone))

@@ -1,23 +1,12 @@
 /** The page of an order, from each side. Its buyer has just joined; merchant and rider are one member of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, tap, wish } from './members'
+import { enter, open, order, tap } from './members'
 
 const NEIGHBOUR = '13900139000'
 const DETAIL = '/pages/order/orderdetail/orderdetail'
 
-/** Somebody joins and orders a product; answers the order. */
-async function order(page: Page, pid: number) {
-  await enter(page)
-  return page.evaluate(
-    async (id_str) => {
-      const { getOrder } = await window.__api()
-      const none = { red_id: '', is_lifting: 0, is_integral: 0, is_money: 0, is_travelPrice: 0, is_chain: 0 } as const
-      return String((await getOrder.saveOrderInfo({ ...none, id_str, remarks: '', receiving_remark: '' })).result)
-    },
-    String(await wish(page, pid)),
-  )
-}
-async function pay(page: Page, id: string) {
+/** The provider says that the money is there. */
+async function pay(page: Page, id: number) {
   const asked = await page.evaluate(async (id) => {
     const { getPay } = await window.__api()
     return JSON.stringify((await getPay.submitOrderPay({ id, pay_id: 2 })).result)
@@ -31,7 +20,7 @@ async function neighbour(browser: Browser) {
 }
 
 test('a merchant ships an order, and its buyer follows the parcel', async ({ page, browser }) => {
-  const id = await order(page, 2145)
+  const { id } = await order(page, 2145)
   await pay(page, id)
   await open(page, '/pages/order/orderlist/orderlist')
 
@@ -55,7 +44,7 @@ test('only the buyer knows the code for the door, and nothing is under way once 
   page,
   browser,
 }) => {
-  const id = await order(page, 2012)
+  const { id } = await order(page, 2012)
   await pay(page, id)
   const rider = await neighbour(browser)
   await rider.evaluate(async (id) => {
@@ -83,7 +72,7 @@ test('only the buyer knows the code for the door, and nothing is under way once 
 })
 
 test('when the time to pay is over, the page asks once what has become of the order', async ({ page }) => {
-  const id = await order(page, 2102)
+  const { id } = await order(page, 2102)
   await page.route('**/order_pay/lists', async (route) => {
     const response = await route.fetch()
     const reply = await response.json()

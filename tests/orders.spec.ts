@@ -1,31 +1,10 @@
 /** Orders from both sides: each buyer has just joined, the merchant and the rider are members of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, tap, typePin, wish } from './members'
+import { enter, open, order, tap, typePin } from './members'
 
 const TEA_SHOP = '15400000004'
 const RIDER = '13900139000'
 
-/** Somebody joins and orders a product, unpaid; answers its number. */
-async function order(page: Page, pid: number) {
-  await enter(page)
-  return page.evaluate(
-    async (line) => {
-      const { getOrder } = await window.__api()
-      const choices = {
-        red_id: '',
-        is_lifting: 0,
-        is_integral: 0,
-        is_money: 0,
-        is_travelPrice: 0,
-        is_chain: 0,
-      } as const
-      await getOrder.saveOrderInfo({ ...choices, id_str: String(line), remarks: '少放糖', receiving_remark: '' })
-      const [made] = (await getOrder.getOrderList({ page: 1, page_size: 1 })).result as { oid: string }[]
-      return made!.oid
-    },
-    await wish(page, pid),
-  )
-}
 /** Pays what is the only order on the list, by another app. */
 async function pay(page: Page) {
   await open(page, '/pages/order/orderlist/orderlist?status=未支付')
@@ -60,7 +39,7 @@ async function look(page: Page, status: string) {
 const codeOf = async (page: Page) => /核销码：\s*(\d{6})/.exec(await page.getByRole('article').innerText())![1]!
 
 test('a shop brings an order itself and needs the code of its buyer', async ({ page, browser }) => {
-  const number = await order(page, 2066)
+  const { oid: number } = await order(page, 2066)
   await pay(page)
   await look(page, '待配送')
 
@@ -83,7 +62,7 @@ test('a shop brings an order itself and needs the code of its buyer', async ({ p
 })
 
 test('a rider takes an order from the pool to the door; its tabs and counts follow', async ({ page, browser }) => {
-  const number = await order(page, 2012)
+  const { oid: number } = await order(page, 2012)
   await pay(page)
   const rider = await other(browser, RIDER, '/pages/order/riderorder/riderorder', number)
   await tap(rider, '接单')
