@@ -32,6 +32,7 @@ for (const href of doors[path] ?? []) {
   document.head.append(Object.assign(document.createElement('link'), how, { href }))
 }
 
+// the phone that a test or the sandbox panel plays
 if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))
 if (!consentMissing()) {
   if (path === home) askForHome()
