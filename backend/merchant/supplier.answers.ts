@@ -1,12 +1,14 @@
 import { getSupplier, nearbySupplier } from '@/api/supplier'
+import { yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { shaped } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { below, pathOf } from '~/catalogue/categories'
 import { products } from '~/catalogue/products'
 import { answers, refuse } from '~/core'
+import { balance, earned, held } from '~/money/ledger'
 import { ordersFor } from '~/orders/lists'
-import { move, orderOf } from '~/orders/orders'
+import { allOrders, move, orderOf } from '~/orders/orders'
 import { couriers, ship } from '~/orders/parcels'
 import { recordOf } from '~/orders/record'
 import { findRow, paged } from '~/rows'
@@ -43,6 +45,16 @@ export default answers(getSupplier, {
     const sold = new Set(products.filter(({ sid }) => sid === shop.id).flatMap(({ cate_id }) => pathOf(cate_id)))
     return below(0, (category) => sold.has(category))
   },
+
+  getSupplierMember: (_, { me }) => ({
+    closed_payment: me.supply,
+    sum_supply: earned(me, 'supply'),
+    outstanding_payment: yuan(
+      allOrders()
+        .filter(({ sid }) => sid && sid === me.sid)
+        .reduce((sum, { id }) => sum + balance(held(id)), 0),
+    ),
+  }),
 
   getSuplierOrderList: ({ status, oid, ...page }, { me }) => paged(ordersFor(me, 'shop', { status, oid }), page),
   getSupplierOrderDetails: ({ id }, { me }) => recordOf(orderOf(me, id, 'shop'), me),

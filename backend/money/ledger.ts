@@ -3,7 +3,6 @@ import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { ago, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { newId } from '~/rows'
 import { table } from '~/seed'
 
 /** What a member owns, by the field of the record that shows it. */
@@ -63,6 +62,8 @@ interface Entry extends About {
 
 /** By the keys under which they were booked. */
 const entries = new Map<string, Entry>()
+/** They are counted: what the tables tell comes first and has the same number in every run. */
+let last = 0
 /** Of all accounts that aren't fields of a member. */
 const balances = new Map<Account, number>()
 
@@ -118,7 +119,7 @@ export function book(key: string | string[], legs: Leg[], about: About): boolean
       if (gain > 0 && fund !== 'integral' && about.cause !== '其他') announce(member, fund, gain, about)
     }
   }
-  const id = newId()
+  const id = ++last
   const entry = { ...about, id, oid: about.oid ?? `J${now()}${id}`, time: now(), legs: [...legs] }
   for (const one of keys) entries.set(one, entry)
   return true

@@ -183,6 +183,9 @@ export const billDetail = {
   order: maybe({ id: 0, pid: 0, piclink: '', title: '' }),
 }
 
+/** The member to whom something is given. */
+export const payee = { id: 0, username: '', nickname: '', avatar: '' }
+
 /** Money moved to another member or another fund. */
 export const fundMoveRecord = { oid: '', title: '', status: '', money: '' as Yuan, created_time: 0 }
 const moves = { data: [fundMoveRecord] }
@@ -259,12 +262,7 @@ export const getPay = {
   /** `fee` in percent. */
   getTransferIndex: post('/mobile/transfer/transfer_index').gives({ coin: [fundKind], fee: 0 }),
   /** By account name or phone number. */
-  getTransferUserinfo: post<{ username: string }>('/mobile/transfer/userinfo').gives({
-    id: 0,
-    username: '',
-    nickname: '',
-    avatar: '',
-  }),
+  getTransferUserinfo: post<{ username: string }>('/mobile/transfer/userinfo').gives(payee),
   /** From the fund `iden`, of which `coin_num` is there, to the member `uid`. */
   getTransferSaveadd: post<{
     iden: string

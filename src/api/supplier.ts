@@ -41,6 +41,14 @@ const supplierShopCate: SupplierShopCate = {
   },
 }
 
+/** How a shop is doing. */
+export const supplierFigures = {
+  /** Earned and still there, ever earned, and what its open orders will bring. */
+  closed_payment: '' as Yuan,
+  sum_supply: '' as Yuan,
+  outstanding_payment: '' as Yuan,
+}
+
 export const getSupplier = {
   /** Not empty when new orders wait for the merchant. */
   supplierVoice: post('/mobile/supplier/voice'),
@@ -59,6 +67,8 @@ export const getSupplier = {
   >('/mobile/supplier/page_address').gives({ info: { merchant: { pro: [nearbySupplier] } } }),
   /** `types`: for the storefront (1) or the takeaway shop (2). */
   getSupplierShopCate: post<{ id: Id; types: 1 | 2 }>('/mobile/supplier/shop_cate').gives([supplierShopCate]),
+
+  getSupplierMember: post('/mobile/supplier/member').gives(supplierFigures),
 
   // ---- orders, as the merchant sees them
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { afterFees, fen, isAmount, yuan } from './money'
+import { afterFees, amountIn, fen, isAmount, yuan } from './money'
 
 test('no cent is lost on the way there and back', () => {
   const lost = Array.from({ length: 200_000 }, (_, cents) => cents).filter((cents) => fen(yuan(cents)) !== cents)
@@ -25,4 +25,17 @@ test('an amount that can be paid out is above nothing and has whole cents', () =
   expect(['0.01', '100', 5.5].map(isAmount)).toEqual([true, true, true])
   expect(['', '0', '0.00', '-50', '1.005', '1e3', '１', ' 5'].filter(isAmount)).toEqual([])
   expect(yuan(afterFees(fen(100), 6, 0))).toBe('99.40')
+})
+
+test.each([
+  ['128.5', '128.5'],
+  ['12.', '12.'],
+  ['-50', '50'],
+  ['￥1,280.50 元', '1280.50'],
+  ['1.005', '1.00'],
+  ['1.2.3', '1.2'],
+  ['。5', '0.5'],
+  ['1e3', '13'],
+])('of %j a field for amounts keeps %j', (typed, kept) => {
+  expect(amountIn(typed)).toBe(kept)
 })

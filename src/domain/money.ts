@@ -12,7 +12,15 @@ export function fen(amount: Yuan | string | number): Fen {
 export const yuan = (cents: number) => (Math.round(cents) / 100).toFixed(2) as Yuan
 
 /** A positive amount with two decimals at most, as somebody types it. */
-export const isAmount = (typed: string | number) => /^\d{1,9}(\.\d{1,2})?$/.test(String(typed)) && fen(typed) > 0
+export const isAmount = (typed: string | number) => /^\d{1,9}(\.\d{0,2})?$/.test(String(typed)) && fen(typed) > 0
+/** What a field for amounts keeps of a text: digits, one point, two decimals. */
+export const amountIn = (text: string) =>
+  /^\d{0,9}(\.\d{0,2})?/.exec(
+    text
+      .replaceAll('。', '.')
+      .replace(/[^\d.]/g, '')
+      .replace(/^\./, '0.'),
+  )![0]
 
 /** What arrives of an amount when each of these fees, in thousandths, is taken. */
 export const afterFees = (amount: Fen, ...fees: number[]) =>

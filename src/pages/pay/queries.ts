@@ -17,7 +17,10 @@ declare module '@/engine' {
   }
 }
 
+/** Opens the pages with something of the demo world to see, for its second member. */
 export const samples: Samples = {
   '/pages/pay/payment/payment': { id: 10760 },
   '/pages/pay/paystatus/paystatus': { id: 10750 },
+  '/pages/pay/cashflow/cashflow_details': { id: 650 },
+  '/pages/pay/record/record': { types: 1 },
 }
