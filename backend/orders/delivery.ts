@@ -72,3 +72,15 @@ export const pointsAround = (place: { latitude: string; longitude: string }) =>
   points
     .map((point) => ({ ...point, distance: Math.max(Math.round(kilometres(point, place) * 1000), 0) }))
     .sort((a, b) => a.distance - b.distance)
+
+/** Who brings parcels in the demo world; their numbers begin with these letters. */
+export const couriers = [
+  { title: '圆舟速运', title_en: 'YZ' },
+  { title: '青隼快运', title_en: 'QS' },
+  { title: '北斗物流', title_en: 'BD' },
+]
+/** What a shop writes down when it sends a parcel. */
+export function slipOf(oid: string) {
+  const [{ title: mail_courier, title_en }] = couriers as [(typeof couriers)[number]]
+  return { mail_courier, mail_oid: title_en + oid }
+}

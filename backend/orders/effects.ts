@@ -10,6 +10,7 @@ import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
 import { giveCouponBack, lose } from '~/promotions/coupons'
 import { joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
+import { slipOf } from './delivery'
 import { isComingBack } from './flows'
 import type { Order } from './orders'
 import { allRows, payDelivery, RETURNABLE, refund, settle } from './settling'
@@ -103,7 +104,9 @@ export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => void
     order.more.door_price = DOOR_PRICE
   },
   已发货(order) {
-    order.times.mail_time ||= now()
+    const { kind, way, oid, more, times } = order
+    times.mail_time ||= now()
+    if (way === 'post' && familyOf(kind) === 'goods') order.more = { ...slipOf(oid), ...more }
   },
   已取消: cancelled,
   已完成: finished,

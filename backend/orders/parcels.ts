@@ -7,14 +7,8 @@ import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { need } from '~/rows'
+import { slipOf } from './delivery'
 import { allOrders, move, type Order, orderOf } from './orders'
-
-/** Who brings parcels in the demo world; its numbers begin with the first letters. */
-export const couriers = [
-  { title: '圆舟速运', title_en: 'YZ' },
-  { title: '青隼快运', title_en: 'QS' },
-  { title: '北斗物流', title_en: 'BD' },
-]
 
 /** What couriers say, so many hours after they have got a parcel, with the codes of the tracking service. */
 const STATIONS: [hours: number, Action: string, AcceptStation: string][] = [
@@ -92,11 +86,6 @@ export function ship(me: Member, form: Sent<Shipped & { id: string; mail_type: s
   if (mail_type === '0') need(form, { mail_courier: '物流公司', mail_oid: '物流单号' })
   else if (mail_type !== '1') refuse('请选择发货方式')
   move(order, '已发货', me)
-  const kdn_order_code = mail_type === '1' ? `${couriers[0]!.title_en}${order.oid}` : ''
-  Object.assign(order.more, {
-    mail_type,
-    kdn_order_code,
-    mail_courier: mail_type === '1' ? couriers[0]!.title : mail_courier,
-    mail_oid: kdn_order_code || mail_oid,
-  })
+  const slip = mail_type === '1' ? slipOf(order.oid) : { mail_courier, mail_oid }
+  Object.assign(order.more, { mail_type, kdn_order_code: mail_type === '1' ? slip.mail_oid : '', ...slip })
 }
