@@ -1,6 +1,7 @@
 import { getOrder } from '@/api/order'
 import type { Member } from '~/accounts/members'
 import { type Answers, answers } from '~/core'
+import { rateRider } from '~/errands/ratings'
 import { channels, offerFor, stateOf } from '~/money/payments'
 import { paged } from '~/rows'
 import { save } from './checkout'
@@ -33,6 +34,7 @@ const all: Partial<Answers<typeof getOrder>> = {
   getOrderPaySendXfCoupon: ({ id, xf_id }, { me }) => claimCoupons(me, id, xf_id),
   getOrderMail: ({ id }, { me }) => mailOf(me, id),
   getOrderKdMail: ({ id }, { me }) => parcelOf(me, id),
+  submitOrderReview: ({ id, star, content }, { me }) => rateRider(me, id, Number(star), content),
   submitOrderRefundAll: (form, { me }) => void askForReturn(me, form.id_str, form) as never,
   cancelOrderRefundAll: ({ id_str }, { me }) => withdrawReturn(me, id_str),
   submitOrderMailAll: (form, { me }) => sendBack(me, form.id_str, form),
