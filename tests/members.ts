@@ -72,6 +72,9 @@ export async function typeCode(page: Page) {
 /** Somebody who has never paid from the balance is led to choosing the pay password. */
 export async function choosePin(page: Page, pin: string) {
   await tap(page, '立即前往')
+  await setPin(page, pin)
+}
+export async function setPin(page: Page, pin: string) {
   await page.getByPlaceholder('请输入交易密码').fill(pin)
   await page.getByPlaceholder('请确认新交易密码').fill(pin)
   await typeCode(page)
