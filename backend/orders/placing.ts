@@ -113,7 +113,7 @@ function paid(order: Order, channel: string, legs: Leg[]) {
     const next = (done + 1) as 2 | 3 | 4
     order.more[`contract_time${done}` as const] = now()
     order.money = order.due = fen(order.more[`contract_phase${next}` as const] ?? 0)
-  }
+  } else if (order.kind === KIND.contract) order.more.contract_time4 = now()
   then?.(channel, order)
 }
 
