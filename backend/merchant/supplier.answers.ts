@@ -15,7 +15,7 @@ import { recordOf } from '~/orders/record'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { around, shops } from './shops'
-import { shopRow } from './storefronts'
+import { collectedShops, shopRow } from './storefronts'
 
 /** An order that the shop hands over itself; what a courier takes needs a number. */
 function ownOrder(me: Member, id: string) {
@@ -46,6 +46,14 @@ export default answers(getSupplier, {
     const sold = new Set(products.filter(({ sid }) => sid === shop.id).flatMap(({ cate_id }) => pathOf(cate_id)))
     return below(0, (category) => sold.has(category))
   },
+  exchangeSupplierCollect: ({ id }, { me }) => collectedShops.toggle(me, findRow(shops, id).id),
+  getSupplierCollectList: (page, { me }) =>
+    stored(
+      paged(collectedShops.of(me), page).map(({ id: aid, created_time }) => {
+        const { shop_title: title, shop_logo: piclink } = findRow(shops, aid)
+        return { aid, title, piclink, created_time }
+      }),
+    ),
 
   getSupplierMember: (_, { me }) => ({
     closed_payment: me.supply,

@@ -49,6 +49,9 @@ export const supplierFigures = {
   outstanding_payment: '' as Yuan,
 }
 
+/** `aid`: the merchant; `created_time`: when it was collected. */
+export const supplierCollectRow = { aid: 0, title: '', piclink: '', created_time: 0 }
+
 export const getSupplier = {
   /** Not empty when new orders wait for the merchant. */
   supplierVoice: post('/mobile/supplier/voice'),
@@ -67,6 +70,9 @@ export const getSupplier = {
   >('/mobile/supplier/page_address').gives({ info: { merchant: { pro: [nearbySupplier] } } }),
   /** `types`: for the storefront (1) or the takeaway shop (2). */
   getSupplierShopCate: post<{ id: Id; types: 1 | 2 }>('/mobile/supplier/shop_cate').gives([supplierShopCate]),
+  /** Puts a merchant among the favourites or takes it out, and says which. */
+  exchangeSupplierCollect: post<{ id: Id }>('/mobile/collect/shop_collect').gives(''),
+  getSupplierCollectList: post<Paging>('/mobile/collect/shop_collect_lists').gives([supplierCollectRow]),
 
   getSupplierMember: post('/mobile/supplier/member').gives(supplierFigures),
 
