@@ -27,6 +27,9 @@ export const $configInfo = {
   /** Lets visitors look around as this user; by default there is none. */
   demonstrationAccount: { username: env?.VITE_DEMO_USER ?? '', password: env?.VITE_DEMO_PASSWORD ?? '' },
   customerServiceAvatar: env?.VITE_SERVICE_AVATAR ?? '/api/img/avatar/service.webp',
+  groupDefaultAvatar: env?.VITE_GROUP_AVATAR ?? '/api/img/avatar/group.webp',
+  /** Of the notices about registration, orders, reviews and funds, where the server sends none. */
+  noticePictures: (env?.VITE_NOTICE_PICTURES ?? 'notice/1.webp,notice/2.webp,notice/3.webp,notice/4.webp').split(','),
   imOpen: true,
   autoImLogin: true,
   /** Pages that need the messaging service. */

@@ -43,7 +43,7 @@ export const noticeKinds = (me: Member): (typeof noticeKind)[] =>
       title,
       piclink: `notice/${types}.webp`,
       view_number: unread(me, types),
-      data: last ?? { id: 0, content: '', created_time: 0 },
+      data: last ? { ...last, content: last.content || last.title } : { id: 0, content: '', created_time: 0 },
     }
   })
 export const unreadNotices = (me: Member) => noticeKinds(me).reduce((sum, { view_number }) => sum + view_number, 0)

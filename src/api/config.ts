@@ -42,6 +42,8 @@ export const baseConfig = {
     integral_cn: '',
     /** What regional agents are called. */
     agent_name: '',
+    /** 1: extra hours of a home service can be ordered by themselves. */
+    receiving_is_appoint: 0,
     /** Where the app is reached on the web; shared links begin with it. */
     wx_mobile_web: '',
     video_url: '',

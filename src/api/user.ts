@@ -109,15 +109,21 @@ export const userInfo = {
   my_order_num_8: 0,
   my_order_num_9: 0,
   my_order_num_10: 0,
-  /** Home services: to pay, to verify, to be served. */
+  /** Home services: to pay, to verify, to be served, in service, to review, in after-sale. */
   my_receiving_order_num_0: 0,
   my_receiving_order_num_1: 0,
   my_receiving_order_num_2: 0,
+  my_receiving_order_num_3: 0,
+  my_receiving_order_num_4: 0,
+  my_receiving_order_num_5: 0,
   /** Errands: to place, under way, delivered. */
   my_new_order_num_1: 0,
   my_new_order_num_2: 0,
   my_new_order_num_3: 0,
 }
+
+/** What the user's own page offers: its layout as JSON text, and tools that the platform adds. */
+export const userCentre = { flag: '', member_tool: [{ menu_title: '', menu_pic: '', menu_link: '' }] }
 
 /** A delivery address. */
 export const userAddress = {
@@ -389,11 +395,7 @@ export const getUser = {
   setUserPayPassword: post<NewPassword>('/mobile/ucenter/pay_password'),
   /** True: there is no login password yet, no pay password yet. */
   getUserAccountState: post('/mobile/ucenter/get_account_state').gives({ is_mrmm: false, is_szzfmm: false }),
-  /** The user centre's layout as JSON text, and tools that the platform adds. */
-  getUserInfoFlag: post('/mobile/ucenter/flag').gives({
-    flag: '',
-    member_tool: [{ menu_title: '', menu_pic: '', menu_link: '' }],
-  }),
+  getUserInfoFlag: post('/mobile/ucenter/flag').gives(userCentre),
   /** Neither true nor false: the server doesn't say. */
   getUserInfoStatus: post('/mobile/ucenter/address_bank').gives({
     is_have_address: undefined as boolean | undefined,

@@ -20,10 +20,13 @@ const MONEY_NOTICES = ['userred', 'groupred', 'usertransfer']
 /** Part of the id of every live room's group. */
 const LIVE = 'GROUP@TGS'
 
+/** The conversations as they are after signing in. */
+let listed: Promise<void> | undefined
+
 const events: MessagingEvents = {
   ready() {
     changeImSdkReady(true)
-    messaging()
+    listed = messaging()
       ?.getConversationList()
       .then(updateConversationList, () => {})
   },
@@ -59,6 +62,7 @@ async function login(kind?: 'company') {
   if (as !== actingAs()) throw new Error('the user has signed out or changed sides')
   changeImSdkReady(false)
   await client.login(reply.result.im, reply.result.im_sig)
+  await listed
   signedInAs = as
 }
 
@@ -76,7 +80,8 @@ const signingIn = new Map<string, Promise<boolean>>()
 
 /**
  * Signs in to the messaging service, if that hasn't been done: as the company for an employer, else as the user.
- * Ends with whether messages can be sent and received, never with an error, and can be tried again.
+ * Ends with whether messages can be sent and received, the conversations there; never with an error, and can be tried
+ * again.
  */
 export async function ensureImReady(): Promise<boolean> {
   const { isLogin, isBoss, userInfo } = store

@@ -1,6 +1,6 @@
 import { gotoHome } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
-import { pushTab, replace } from '@/engine'
+import { push, pushTab, replace } from '@/engine'
 import { $uStore, store } from '@/store'
 
 /** Recruitment pages belong to job seekers (1) or to employers (2): asks whoever acts on the other side to change over. */
@@ -17,19 +17,36 @@ export async function checkJobPermissions(side: 1 | 2) {
     await (verify ? replace('/pages/job/company_approve/company_approve') : gotoHome())
     return
   }
-  const change = await confirm({
+  const agreed = await confirm({
     title: '温馨提示',
     content: asBoss ? '当前为求职端，是否切换企业招聘端查看页面内容' : '当前为招聘段，是否切换人才求职端查看页面内容',
     confirmText: '立即切换',
     cancelText: asBoss ? '暂不切换' : '返回个人中心',
   })
-  if (!change) {
+  if (!agreed) {
     await pushTab('/pages/home/userinfo/userinfo')
     return
   }
+  await change(asBoss)
+}
+
+async function change(asBoss: boolean) {
   $uStore('isBoss', asBoss)
   // each side has its own account at the messaging service
   const { $imSdk, ensureImReady } = await import('@/common/chat/im')
   await $imSdk.logout()
   await ensureImReady()
+}
+
+/** The user wants to act for a company (true), or to look for work again. */
+export async function exchangeJob(asBoss: boolean) {
+  const { is_company } = store.userInfo
+  if (asBoss && !is_company) {
+    const content = '当前账号未进行企业认证，是否立即前往'
+    if (await confirm({ content, confirmText: '立即前往', cancelText: '暂不前往' }))
+      await push('/pages/job/company_approve/company_approve')
+  } else if (!asBoss || is_company === 1) {
+    const content = asBoss ? '是否切换企业招聘端' : '是否切换人才求职端'
+    if (await confirm({ content, confirmText: '立即切换', cancelText: '暂不切换' })) await change(asBoss)
+  }
 }

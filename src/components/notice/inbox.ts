@@ -1,0 +1,45 @@
+/** The rows of the messages page. */
+import { noticeKind } from '@/api/user'
+import { getMessageForShow, wxTime } from '@/common/chat/chat-texts'
+import { $configInfo } from '@/config'
+import { same } from '@/domain/record'
+import type { Conversation } from '@/platform/messaging'
+
+type Kind = typeof noticeKind
+
+/** These stand there before anything has been sent. */
+const KINDS = ['注册通知', '订单消息', '审核通知', '资金变动'].map((title, i) => ({
+  ...noticeKind,
+  types: i + 1,
+  title,
+  piclink: $configInfo.noticePictures[i] ?? '',
+}))
+
+/** All kinds of notices in their fixed order, with what the server says of them; what it adds follows. */
+export function kindsOf(sent: Kind[]): Kind[] {
+  const find = ({ types }: Kind) => sent.find((one) => same(one.types, types))
+  const added = sent.filter(({ types }) => !KINDS.some((kind) => same(kind.types, types)))
+  return [...KINDS.map((kind) => find(kind) ?? kind), ...added]
+}
+
+/** A conversation in one row. `logo` is the platform's own, under which its customer service writes. */
+export function chatOf(conversation: Conversation, logo: string) {
+  const { conversationID, type, userProfile: person, groupProfile: group, lastMessage: last } = conversation
+  const id = conversationID.replace(type, '')
+  const isService = id.includes('admin')
+  const { maleDefaultAvatar, groupDefaultAvatar, customerServiceAvatar } = $configInfo
+  const usual = isService ? logo || customerServiceAvatar : maleDefaultAvatar
+  return {
+    conversationID,
+    chat: { id, type: isService ? 'service' : type },
+    name: person ? person.nick || person.userID : (group?.name ?? ''),
+    avatar: person?.avatar || (group && (group.avatar || groupDefaultAvatar)) || usual,
+    text: last ? getMessageForShow(last) : '',
+    time: last?.lastTime ? wxTime(last.lastTime * 1000) : '',
+    unread: conversation.unreadCount,
+  }
+}
+
+/** Whether the words stand in its name, its id or what was said last, whatever their case. */
+export const speaksOf = (words: string, { name, conversationID, text }: ReturnType<typeof chatOf>) =>
+  [name, conversationID, text].some((one) => one.toLowerCase().includes(words.toLowerCase()))

@@ -1,0 +1,106 @@
+/** What the user's own page holds: the operator's layout decides, the features that are on, and the user's roles. */
+import type { userCentre, userInfo } from '@/api/user'
+import { fen } from '@/domain/money'
+import { byKey, fromJson, shaped } from '@/domain/record'
+import type { Action } from './actions'
+import { CARDS, type Now, type Rule } from './entries'
+
+/** Something to tap, as it is drawn. */
+export interface Entry {
+  label: string
+  /** An icon's class, or a picture's stored path. */
+  icon?: string
+  picture?: string
+  /** A link, or what else it does. */
+  to?: string
+  does?: Action
+  count?: Rule['count']
+}
+export interface Card {
+  title: string
+  /** Stands at the end of the head. */
+  more?: Entry
+  columns?: number
+  entries: Entry[]
+}
+
+const section = { title: '', title1: '', data: undefined as unknown }
+/** The operator's layout: sections by their names. */
+export const readLayout = (flag: string) => fromJson(flag, byKey(section))
+type Layout = ReturnType<typeof readLayout>
+
+/** What the entries of a section are called. One without a name is off. */
+export function labelsIn(layout: Layout, name: string): Record<string, string> {
+  const data = Object.entries(shaped(layout[name]?.data, byKey(undefined as unknown)))
+  return Object.fromEntries(data.map(([key, label]) => [key, label && typeof label !== 'object' ? String(label) : '']))
+}
+
+const allows = ({ plugin, if: holds }: Pick<Rule, 'plugin' | 'if'>, now: Now) =>
+  (!plugin || now.pluginInfo[plugin] === 1) && (holds?.(now) ?? true)
+
+export const entriesOf = (rules: readonly Rule[], labels: Record<string, string>, now: Now): Entry[] =>
+  rules
+    .filter((rule) => labels[rule.key] && allows(rule, now))
+    .map(({ key, label = labels[key]!, to, ...entry }) => ({
+      ...entry,
+      label: typeof label === 'function' ? label(now) : label,
+      to: typeof to === 'function' ? to(now.userInfo) : to,
+    }))
+
+/** The cards of tools below the orders. `tools`: those that the operator has added. */
+export const cardsOf = (layout: Layout, tools: (typeof userCentre)['member_tool'], now: Now): Card[] =>
+  CARDS.flatMap(({ section, title, more, columns, rules, ...card }) => {
+    const labels = labelsIn(layout, section)
+    const added = section === 'tool' ? tools : []
+    if (!allows(card, now) || !(Object.keys(labels).length || added.length)) return []
+    return {
+      title: layout[section]?.title || title,
+      columns,
+      more: more && (!more.key || labels[more.key]) ? more : undefined,
+      entries: [
+        ...entriesOf(rules, labels, now),
+        ...added.map(({ menu_title, menu_pic, menu_link }) => ({
+          label: menu_title,
+          picture: menu_pic,
+          to: menu_link,
+        })),
+      ],
+    }
+  })
+
+/** What the layout calls some of the user's funds. */
+const FUNDS: Record<string, string> = {
+  yr: 'money',
+  yj: 'amount',
+  jf: 'integral',
+  xlbcc: 'coin_storage',
+  xlbhd: 'coin',
+}
+const TIPS: Record<string, [key: string, text: string]> = { money: ['cz', '可充值'], amount: ['tx', '可提现'] }
+
+/** The user's balances in the operator's order. Points and what is counted have no decimals. */
+export function balancesOf(layout: Layout, me: typeof userInfo) {
+  const tips = labelsIn(layout, 'm_tx')
+  return Object.entries(labelsIn(layout, 'money')).map(([key, title]) => {
+    const iden = FUNDS[key] ?? key
+    const [switched = '', tip = ''] = TIPS[iden] ?? []
+    const value = me[iden as keyof typeof userInfo]
+    const whole = iden === 'integral' || typeof value === 'number'
+    return { iden, title, tip: tips[switched] && tip, text: figure(value, whole) }
+  })
+}
+function figure(value: unknown, whole: boolean) {
+  const cents = fen(value as string)
+  const digits = whole ? 0 : 2
+  const amount = whole ? Math.trunc(cents / 100) : cents / 100
+  return amount.toLocaleString('en', { minimumFractionDigits: digits, maximumFractionDigits: digits })
+}
+
+/** The level that the user is shown with: who has none that costs something may have one by points. */
+export const levelOf = ({ rating, rating_cn, coin_rating, coin_rating_cn }: typeof userInfo) =>
+  rating === 1 && coin_rating > 1 ? coin_rating_cn : rating_cn
+
+export function referrerOf({ tid_cn: { nickname, username } }: typeof userInfo) {
+  const letters = [...nickname]
+  return letters.length > 5 ? `${letters.slice(0, 5).join('')} ...` : nickname || username
+}
