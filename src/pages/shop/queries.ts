@@ -6,7 +6,7 @@ declare module '@/engine' {
     /** `mid`: the micro-shop through which the shopper came. `scene`: a scanned code, which holds the id. */
     '/pages/shop/shopdetail/shopdetail': { id?: Id; mid?: Id; tshare?: string; scene?: string }
     /** Any filter of a product list may be given. */
-    '/pages/shop/shoplist/shoplist': { cate_id?: Id; receiving_uid?: Id }
+    '/pages/shop/shoplist/shoplist': { cate_id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/shopsearch/shopsearch': { cate_id?: Id; sid?: Id }
     /** `cate_id`: the category to begin with, on any level. `is_server`: services only. */
     '/pages/shop/shopcate/shopcate': { cate_id?: Id; is_server?: Id }

@@ -1,0 +1,37 @@
+import type { Reply } from '@/api/request'
+import { type couponInfo, getUser } from '@/api/user'
+import { useSubmit } from '@/common/forms/submits'
+import { getUserInfo } from '@/common/session/session'
+import { amountIn } from '@/domain/money'
+import type { Id } from '@/domain/record'
+import { replace } from '@/engine'
+import { store } from '@/store'
+
+/** By `pay_types`: for nothing, for points, for money. */
+const WAYS: ((form: { id: Id }) => Promise<Reply<unknown>>)[] = [
+  getUser.receiveCoupon,
+  getUser.integrealExchangeCoupon,
+  getUser.moneyExchangeCoupon,
+]
+
+/** What an offered coupon costs; empty when it is free. */
+export function priceOf({ pay_types, jf_change }: Pick<typeof couponInfo, 'pay_types' | 'jf_change'>) {
+  if (pay_types === 1) return `${Number(jf_change)}${store.baseConfig.shop.integral_cn || '积分'}`
+  return pay_types ? `￥${jf_change}` : ''
+}
+
+/** Gets an offered coupon. One for money may leave an order to pay, whose page then takes the place of this one. */
+export const useObtaining = (refresh: () => unknown) =>
+  useSubmit(({ id, money, ...terms }: typeof couponInfo) => {
+    const { pay_types } = terms
+    const order = (result: unknown) => (pay_types === 2 && Number(result)) || 0
+    return {
+      confirm: pay_types
+        ? { content: `是否消耗${priceOf(terms)}\n兑换${Number(amountIn(money))}元优惠券`, confirmText: '立即兑换' }
+        : { content: '是否领取优惠券', confirmText: '立即领取' },
+      send: async () => WAYS[pay_types]?.({ id }),
+      also: () => void getUserInfo(),
+      done: (result) => (order(result) ? '' : pay_types ? '兑换成功' : '领取成功'),
+      next: (result) => (order(result) ? replace('/pages/pay/payment/payment', { id: order(result) }) : refresh()),
+    }
+  })
