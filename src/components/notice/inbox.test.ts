@@ -20,7 +20,7 @@ const chat = (conversationID: string, more: Partial<Conversation> = {}) =>
     'logo.webp',
   )
 const person = (nick: string, avatar = '') => ({ userProfile: { userID: 'u7', nick, avatar } })
-const group = { groupProfile: { groupID: 'g1', name: '邻居', avatar: '', muteAllMembers: false } }
+const group = { groupProfile: { groupID: 'g1', name: '邻居', avatar: '' } as Conversation['groupProfile'] }
 test.each([
   ['a person', chat('C2Cu7', person('Abc', 'a.webp')), 'u7 C2C Abc a.webp'],
   ['a person without a picture', chat('C2Cu7', person('')), 'u7 C2C u7 /api/img/avatar/male.webp'],
