@@ -231,12 +231,12 @@ export default answers(getUser, {
   // ---- invitations and team
 
   getUserShareQrcode: (_, { me, origin }) => ({
-    banner: ['home/fruit.webp', 'home/plants.webp', 'home/weekend.webp'].map((piclink) => ({ piclink })),
+    banner: [1, 2, 3].map((n) => ({ piclink: `invite/${n}.webp` })),
     user: { title1: `${me.nickname || me.username} 邀请你来逛逛`, title2: '首单立减 8 元', avatar: me.avatar },
     user_ar: broughtBy(me).map((member) => ({ ...profileOf(member), created_time: joined(member) })),
     wy_ewm: qrcode(`${origin}/pages/home/index/index?tshare=${me.username}`),
     qr_code_bj: '',
-    qr_mdm_bj: '',
+    qr_mdm_bj: 'invite/card.webp',
   }),
   getUserTeamInfo: (_, { me }) => {
     const team = teamOf(me)

@@ -2,14 +2,14 @@ import { encode } from 'uqr'
 import { type Answer, reason } from './answer'
 
 /** Puts the parts of a poster on its sheet and answers the poster's height. */
-export type PosterLayout = (sheet: Sheet) => number
+export type PosterLayout = (sheet: Sheet) => number | Promise<number>
 
 /** Draws a poster; gives the address of the finished picture. */
 export async function drawPoster(layout: PosterLayout): Promise<Answer<string>> {
   try {
     await document.fonts.load(`600 20px ${family('figure')}`)
     const sheet = new Sheet()
-    return { value: await sheet.finish(layout(sheet)) }
+    return { value: await sheet.finish(await layout(sheet)) }
   } catch (error) {
     return { failed: reason(error) }
   }
@@ -71,7 +71,7 @@ class Sheet {
 
   /** Covers its box, which stays grey when the picture can't be had. */
   picture(address: string, x: number, y: number, width: number, height: number, radius = 0) {
-    let image: ImageBitmap | undefined
+    let image: HTMLImageElement | undefined
     const loading = load(address).then((loaded) => {
       image = loaded
     })
@@ -91,6 +91,13 @@ class Sheet {
       }
       pen.restore()
     })
+  }
+
+  /** How high a picture is at this width. Without the picture there is no poster. */
+  async heightOf(address: string, width: number) {
+    const image = await load(address)
+    if (!image) throw new Error('图片加载失败')
+    return (width * image.height) / image.width
   }
 
   /** A QR code; needs a white ground around it. */
@@ -141,10 +148,18 @@ export function wrap(text: string, lines: number, fits: (line: string) => boolea
 }
 
 /** A picture from another host may lie in the browser's cache without the right to draw it: then it is fetched anew. */
-async function load(address: string): Promise<ImageBitmap | undefined> {
-  for (const cache of ['default', 'reload'] as const)
+async function load(address: string): Promise<HTMLImageElement | undefined> {
+  for (const cache of ['default', 'reload'] as const) {
+    let source = ''
     try {
-      return await createImageBitmap(await (await fetch(address, { cache })).blob())
-    } catch {}
+      source = URL.createObjectURL(await (await fetch(address, { cache })).blob())
+      const image = Object.assign(new Image(), { src: source })
+      await image.decode() // drawings too, which codes often are
+      return image
+    } catch {
+    } finally {
+      URL.revokeObjectURL(source)
+    }
+  }
   return undefined
 }
