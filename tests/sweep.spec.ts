@@ -81,7 +81,8 @@ function faults(sound: boolean) {
     if (parent && !parent.closest('header') && seen(parent)) text += walk.currentNode.textContent?.trim().length ?? 0
   }
   if (text < 2 && !page.querySelector('img, canvas, iframe')) found.push('blank')
-  const back = [...page.querySelectorAll('[aria-label="返回"]')].some((arrow) => {
+  // a page may open with a pop-up over it, which is closed first
+  const back = [...page.querySelectorAll('[aria-label="返回"], [role=dialog] [aria-label="关闭"]')].some((arrow) => {
     const box = arrow.getBoundingClientRect()
     const hit = document.elementFromPoint(box.x + box.width / 2, box.y + box.height / 2)
     return hit && arrow.contains(hit)
