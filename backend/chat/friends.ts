@@ -1,29 +1,167 @@
-import { type Member, memberById } from '~/accounts/members'
+/** Who is whose friend, and what each side notes about the other. */
+import type { buddyRecord, friendRecord, friendRequest } from '@/api/chat'
+import { parts } from '@/domain/record'
+import { type Member, memberById, members, moments, profileOf, publicProfileOf } from '~/accounts/members'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import { edit, findRow, newId } from '~/rows'
 import { table } from '~/seed'
 
-/** Who has asked whom to be friends, and whether it was granted (1). `remark` is what the first calls the second. */
-const friendships = table('friends', { uid: 0, tid: 0, remark: '', types: 0 }).map((row, i) => ({ ...row, id: i + 1 }))
-
-/** What others see of somebody in the messenger. */
-const contact = (id: number) => {
-  const { im, avatar, username, nickname } = memberById(id) as Member
-  return { im, avatar, username, nickname }
+/** `friends`: 0 no moments, 1 both ways, 2 the other doesn't see mine, 3 I don't see the other's. */
+const notes = { remark: '', label: '', describes: '', tel: '', is_disturb: 0, friends: 1 }
+interface Friendship {
+  id: number
+  /** Who has asked whom. */
+  uid: number
+  tid: number
+  /** 1: granted. */
+  types: number
+  source: string
+  created_time: number
+  /** By the member who has made them. */
+  notes: Record<number, typeof notes>
 }
 
-export const friendsOf = (me: Member) =>
-  friendships
-    .filter(({ uid, tid, types }) => types && (uid === me.id || tid === me.id))
-    .map(({ id, uid, tid, remark }) => ({
-      ...contact(uid === me.id ? tid : uid),
-      id,
-      tid,
-      remark: uid === me.id ? remark : '',
-      is_disturb_t: 0,
-      is_disturb_u: 0,
-    }))
+const friendships = table('friends', { uid: 0, tid: 0, remark: '', types: 0 }).map(
+  ({ uid, tid, remark, types }, i): Friendship => ({
+    id: i + 1,
+    uid,
+    tid,
+    types,
+    source: '',
+    created_time: now() - (i + 3) * 20 * DAY,
+    notes: { [uid]: { ...notes, remark }, [tid]: { ...notes } },
+  }),
+)
 
-/** Those who have asked this member. */
-export const askedOf = (me: Member) =>
+const between = (a: Member, b: Member) =>
+  friendships.find(({ uid, tid }) => (uid === a.id && tid === b.id) || (uid === b.id && tid === a.id))
+const friendship = (a: Member, b: Member) => {
+  const found = between(a, b)
+  return found?.types ? found : undefined
+}
+export const areFriends = (a: Member, b: Member) => !!friendship(a, b)
+const otherIn = ({ uid, tid }: Friendship, me: Member) => memberById(uid === me.id ? tid : uid) as Member
+
+/** How somebody is shown to a member: strangers without their phone number. */
+export const shownTo = (me: Member, who: Member) =>
+  me === who || areFriends(me, who) ? profileOf(who) : publicProfileOf(who)
+
+/** The member behind a messaging account. */
+export const byIm = (im: string) => members.find((one) => im && one.im === im) ?? refuse('对方帐号不存在')
+
+const granted = (me: Member) => friendships.filter(({ uid, tid, types }) => types && (uid === me.id || tid === me.id))
+
+export const friendsOf = (me: Member): (typeof buddyRecord)[] =>
+  granted(me).map((one) => {
+    const { id, uid, tid } = one
+    const other = otherIn(one, me)
+    return {
+      ...profileOf(other),
+      id,
+      uid,
+      tid,
+      im: other.im,
+      remark: one.notes[me.id]!.remark,
+      is_disturb_t: one.notes[tid]!.is_disturb,
+      is_disturb_u: one.notes[uid]!.is_disturb,
+    }
+  })
+
+/** The friends behind ids of friendships, joined by "@". */
+export const friendsIn = (me: Member, ids: string) => parts(ids).map((id) => otherIn(findRow(granted(me), id), me))
+
+// ---- who may write to whom
+
+/** "1 2": the first has blocked the second. */
+const blocked = new Set<string>()
+export const blocks = (a: Member, b: Member) => blocked.has(`${a.id} ${b.id}`)
+export function block(me: Member, id: string, on: boolean) {
+  const other = memberById(id) ?? refuse('用户不存在')
+  if (other === me) refuse('不能拉黑自己')
+  blocked[on ? 'add' : 'delete'](`${me.id} ${other.id}`)
+}
+
+export function friendFor(me: Member, im: string): typeof friendRecord {
+  const who = byIm(im)
+  const found = friendship(me, who)
+  const { id, province, city } = who
+  return {
+    ...shownTo(me, who),
+    ...(found?.notes[me.id] ?? notes),
+    id,
+    im,
+    signature: '',
+    source: found?.source ?? '',
+    created_time: found?.created_time ?? 0,
+    province,
+    city,
+    is_friend: Number(!!found),
+    is_black: Number(blocks(me, who) || blocks(who, me)),
+    black_uid: blocks(me, who) ? me.id : blocks(who, me) ? id : 0,
+    im_buddy_id: found?.id ?? 0,
+    friend_background: moments(who).friend_background,
+  }
+}
+
+export function note(me: Member, im: string, form: object) {
+  const found = friendship(me, byIm(im)) ?? refuse('对方还不是您的好友')
+  edit(found.notes[me.id]!, form, ['remark', 'label', 'describes', 'tel', 'is_disturb', 'friends'])
+}
+
+/** Whether somebody sees the moments of a friend: both decide. */
+export function seesMomentsOf(me: Member, author: Member) {
+  const found = friendship(me, author)
+  return !!found && [1, 2].includes(found.notes[me.id]!.friends) && [1, 3].includes(found.notes[author.id]!.friends)
+}
+
+// ---- becoming friends, and no longer being any
+
+/** All that somebody has asked or was asked, the latest first. */
+export const requestsOf = (me: Member): (typeof friendRequest)[] =>
   friendships
-    .filter(({ tid, types }) => tid === me.id && !types)
-    .map(({ id, uid, types }) => ({ ...contact(uid), id, uid, types }))
+    .filter(({ uid, tid, types, source }) => (uid === me.id || tid === me.id) && (!types || source))
+    .map((one) => {
+      const other = otherIn(one, me)
+      return { ...shownTo(me, other), id: one.id, uid: one.uid, types: one.types, im: other.im }
+    })
+    .reverse()
+
+/** By the whole name or phone number. Who has blocked somebody isn't found by them. */
+export function findPerson(me: Member, title: string) {
+  const found = members.find(({ username, tel, nickname }) => title && [username, tel, nickname].includes(title))
+  return found && !blocks(found, me) ? { id: found.id, im: found.im } : { id: 0, im: '' }
+}
+
+export function askFriend(me: Member, id: string, source: string) {
+  const other = memberById(id) ?? refuse('用户不存在')
+  if (other === me) refuse('不能添加自己为好友')
+  if (!me.is_friends) refuse('您暂时不能添加好友')
+  if (blocks(other, me)) refuse('对方拒绝了您的好友申请')
+  const before = between(me, other)
+  if (before?.types) refuse('你们已经是好友了')
+  if (before?.uid === me.id) return '已经申请过了，请等待对方验证'
+  if (before) {
+    grant(me, before.id)
+    return '已添加为好友'
+  }
+  friendships.push({
+    id: newId(),
+    uid: me.id,
+    tid: other.id,
+    types: 0,
+    source: source || '对方通过名片添加',
+    created_time: now(),
+    notes: { [me.id]: { ...notes }, [other.id]: { ...notes } },
+  })
+  return '好友申请已发送'
+}
+
+export function grant(me: Member, id: string | number) {
+  const found = findRow(friendships, id)
+  if (found.tid !== me.id) refuse('好友申请不存在')
+  if (!found.types) Object.assign(found, { types: 1, source: found.source || '对方申请添加', created_time: now() })
+}
+
+export const unfriend = (me: Member, id: string) =>
+  void friendships.splice(friendships.indexOf(findRow(granted(me), id) as Friendship), 1)

@@ -1,3 +1,4 @@
+import { chatFiles } from '~/chat/files'
 import { places } from './places'
 import { videos } from './videos'
 
@@ -7,5 +8,5 @@ export async function service(request: Request, path: string): Promise<Response 
     const { access_token } = await request.json() // the sandbox lends the number itself as its proof
     return Response.json({ code: access_token ? 0 : 1, phoneNumber: access_token })
   }
-  return places(path, new URL(request.url).searchParams) ?? videos(request, path)
+  return places(path, new URL(request.url).searchParams) ?? (await chatFiles(request, path)) ?? videos(request, path)
 }

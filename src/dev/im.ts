@@ -1,10 +1,9 @@
 import { ensureImReady } from '@/common/chat/im'
-import { messaging } from '@/platform/messaging'
+import { say as send } from '@/common/chat/sending'
 import { store } from '@/store'
 
 export { ensureImReady }
-export const say = (conversationID: string, text: string) =>
-  messaging()?.sendMessage(conversationID, { type: 'text', payload: { text } })
+export const say = (conversationID: string, text: string) => send(conversationID, { type: 'text', payload: { text } })
 /** What the list of conversations says of one. */
 export const lastIn = (conversationID: string) =>
   store.im.conversationList.find((one) => one.conversationID === conversationID)?.lastMessage?.messageForShow

@@ -20,6 +20,7 @@ export type News = {
 }[keyof MessagingEvents]
 
 const PATIENCE = 8000
+const UPLOAD_PATIENCE = 120_000
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
 const LOST = '网络异常，请稍后重试'
@@ -78,12 +79,15 @@ interface Session {
   line?: Line
 }
 
+/** `address`: where the service is reached by HTTP; files are stored there, all else goes over the socket. */
 export function connectMessaging(address: string, events: MessagingEvents): MessagingClient {
   /** Who is signed in, or about to be. */
   let session: Session | undefined
 
   async function open(mine: Session) {
-    const line = new Line(address, ({ event, what }) => (events[event] as (...what: unknown[]) => void)(...what))
+    const line = new Line(address.replace(/^http/, 'ws'), ({ event, what }) =>
+      (events[event] as (...what: unknown[]) => void)(...what),
+    )
     mine.line = line
     try {
       await line.call('login', mine.userID, mine.userSig)
@@ -113,8 +117,10 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
     line?.end()
   }
 
-  const call = <T>(name: keyof MessagingService, ...args: unknown[]) =>
-    session?.line?.call<T>(name, ...args) ?? Promise.reject(new Error('聊天服务未连接，请稍后重试'))
+  const call =
+    (name: keyof MessagingService) =>
+    <T>(...args: unknown[]) =>
+      session?.line?.call<T>(name, ...args) ?? Promise.reject<T>(new Error('聊天服务未连接，请稍后重试'))
 
   return {
     async login(userID, userSig) {
@@ -129,10 +135,39 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
       }
     },
     logout,
-    getConversationList: () => call('getConversationList'),
-    setMessageRead: (id) => call('setMessageRead', id),
-    updateMyProfile: (profile) => call('updateMyProfile', profile),
-    getGroupMemberList: (id, offset, count) => call('getGroupMemberList', id, offset, count),
-    sendMessage: (id, content) => call('sendMessage', id, content),
+    upload: (file, told) => store(`${address}/file`, session, file, told),
+    getConversationList: call('getConversationList'),
+    getConversationProfile: call('getConversationProfile'),
+    deleteConversation: call('deleteConversation'),
+    setMessageRead: call('setMessageRead'),
+    getMessageList: call('getMessageList'),
+    sendMessage: call('sendMessage'),
+    revokeMessage: call('revokeMessage'),
+    modifyMessage: call('modifyMessage'),
+    updateMyProfile: call('updateMyProfile'),
+    updateGroupProfile: call('updateGroupProfile'),
+    getGroupMemberList: call('getGroupMemberList'),
+    setGroupMemberRole: call('setGroupMemberRole'),
   }
 }
+
+/** `fetch` doesn't tell how much has been sent. */
+const store = (to: string, session: Session | undefined, file: Blob, told?: (share: number) => void) =>
+  new Promise<string>((resolve, reject) => {
+    const lost = () => reject(new Error(LOST))
+    const request = new XMLHttpRequest()
+    request.open('POST', to)
+    request.timeout = UPLOAD_PATIENCE
+    request.upload.onprogress = ({ loaded, total }) => told?.(loaded / total)
+    request.onload = () => {
+      if (request.status === 200) resolve(request.responseText)
+      else if (request.status < 500) reject(new Error(request.responseText))
+      else lost()
+    }
+    request.onerror = request.ontimeout = lost
+    const form = new FormData()
+    form.set('account', session?.userID ?? '')
+    form.set('signature', session?.userSig ?? '')
+    form.set('file', file)
+    request.send(form)
+  })

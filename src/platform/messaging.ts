@@ -6,8 +6,10 @@ export const payloads = {
   text: { text: '' },
   /** The sizes of one picture. */
   image: { imageInfoArray: [{ imageUrl: '', url: '', width: 0, height: 0 }] },
-  audio: { url: '' },
-  video: { videoUrl: '' },
+  /** `second`: how long it is. */
+  audio: { url: '', second: 0 },
+  /** `thumbUrl`: a still, with its size. */
+  video: { videoUrl: '', thumbUrl: '', snapshotWidth: 0, snapshotHeight: 0, videoSecond: 0 },
   /** `data` names a kind of the app's own, `extension` is the JSON text of its fields. */
   custom: { data: '', description: '', extension: '' },
 }
@@ -15,29 +17,47 @@ type Kind = keyof typeof payloads
 export type Content = { [K in Kind]: { type: K; payload: (typeof payloads)[K] } }[Kind]
 
 export type Said = Content & {
+  /** Then nothing is left of its content. */
   isRevoked: boolean
   /** The service's own summary. */
   messageForShow: string
 }
 
 export type Message = Said & {
+  /** Chosen by whoever sends it: the same one sent again is the same message. */
   ID: string
   conversationID: string
   /** Accounts of the sender and of the receiver, which may be a group. */
   from: string
   to: string
-  flow: 'in' | 'out'
+  /** Empty for what others have said and only the archive remembers. */
+  flow: 'in' | 'out' | ''
   /** Unix seconds. */
   time: number
   /** The sender's name and picture. */
   nick: string
   avatar: string
+  /** Its place in the conversation, counted from 1, and a number that tells it from others there. */
+  sequence: number
+  random: number
+  /** Who is mentioned. */
+  atUserList: string[]
+  /** Whether the other person has seen it; in a group nobody knows. */
+  isPeerRead?: boolean
 }
+
+/** Mentions everybody in a group. */
+export const EVERYBODY = '@all'
+
+export type Role = 'Owner' | 'Admin' | 'Member'
 
 export interface Member {
   userID: string
   nick: string
   avatar: string
+}
+export interface GroupMember extends Member {
+  role: Role
 }
 
 /** The notices of the service itself come as a conversation, too. */
@@ -51,7 +71,14 @@ export interface Conversation {
   /** `lastTime` in Unix seconds. Missing as long as nothing has been said. */
   lastMessage?: Said & { lastTime: number }
   userProfile?: Member
-  groupProfile?: { groupID: string; name: string; avatar: string; muteAllMembers: boolean }
+  groupProfile?: {
+    groupID: string
+    name: string
+    avatar: string
+    muteAllMembers: boolean
+    /** What the account may do there. */
+    selfInfo: { role: Role }
+  }
 }
 
 export interface Profile {
@@ -65,18 +92,44 @@ export interface MessagingEvents {
   /** Messages can be sent and arrive: after signing in, and after every interruption. */
   ready(): void
   notReady(): void
+  /** Also what the account has sent from another phone. */
   messageReceived(messages: Message[]): void
+  /** They have been revoked or changed. */
+  messageModified(messages: Message[]): void
+  /** The other person has seen everything up to this place. */
+  messageRead(conversationID: string, sequence: number): void
   /** The newest conversation first. */
   conversationListUpdated(conversations: Conversation[]): void
+}
+
+/** Something to say. */
+export interface Letter {
+  ID: string
+  content: Content
+  atUserList?: string[]
+}
+/** Part of a conversation, the oldest first. The cursor asks for what was said before; none when nothing was. */
+export interface History {
+  messages: Message[]
+  cursor: string
 }
 
 /** What a signed-in account can do. A refusal is an error with a message for the user. */
 export interface MessagingService {
   getConversationList(): Promise<Conversation[]>
+  getConversationProfile(conversationID: string): Promise<Conversation>
+  /** With all that was said, for this account alone. */
+  deleteConversation(conversationID: string): Promise<void>
   setMessageRead(conversationID: string): Promise<void>
+  getMessageList(conversationID: string, cursor?: string): Promise<History>
+  sendMessage(conversationID: string, letter: Letter): Promise<Message>
+  revokeMessage(conversationID: string, ID: string): Promise<Message>
+  /** Gives a card another state, as far as its kind has any. */
+  modifyMessage(conversationID: string, ID: string, description: string): Promise<Message>
   updateMyProfile(profile: Profile): Promise<void>
-  getGroupMemberList(groupID: string, offset: number, count: number): Promise<Member[]>
-  sendMessage(conversationID: string, content: Content): Promise<Message>
+  updateGroupProfile(groupID: string, change: { muteAllMembers?: boolean; avatar?: string }): Promise<void>
+  getGroupMemberList(groupID: string, offset: number, count: number): Promise<GroupMember[]>
+  setGroupMemberRole(groupID: string, userID: string, role: 'Admin' | 'Member'): Promise<void>
 }
 
 export interface MessagingClient extends MessagingService {
@@ -84,6 +137,8 @@ export interface MessagingClient extends MessagingService {
   login(userID: string, userSig: string): Promise<void>
   /** Nothing is heard of the account from now on. */
   logout(): void
+  /** Stores a picture, a sound or a video, and gives its address. `told` hears which share has been sent. */
+  upload(file: Blob, told?: (share: number) => void): Promise<string>
 }
 
 let client: MessagingClient | undefined
@@ -94,7 +149,7 @@ export const messaging = () => client
 /** Starts the client, once for the app's whole run; only now its code is loaded. */
 export async function startMessaging(events: MessagingEvents): Promise<MessagingClient> {
   const { connectMessaging } = await import('./messaging-socket')
-  const address = new URL(`${$configInfo.production.baseUrl}/im`, location.href).href.replace(/^http/, 'ws')
+  const address = new URL(`${$configInfo.production.baseUrl}/im`, location.href).href
   client ??= connectMessaging(address, events)
   return client
 }

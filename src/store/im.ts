@@ -1,11 +1,28 @@
-import type { friendRequest, groupRecord } from '@/api/chat'
-import type { Conversation, Member, Message } from '@/platform/messaging'
+import { type friendRequest, type groupRecord, transferOrder } from '@/api/chat'
+import type { Content, Conversation, Member, Message } from '@/platform/messaging'
 
-/** A friend, with the mute flag of the user's own side. */
-export const friend = { id: 0, im: '', avatar: '', username: '', nickname: '', remark: '', is_disturb: 0 }
+/** A friend, with the mute flag of the user's own side; `id` names the friendship, `uid` and `tid` are its two users. */
+export const friend = {
+  id: 0,
+  im: '',
+  avatar: '',
+  username: '',
+  nickname: '',
+  remark: '',
+  uid: 0,
+  tid: 0,
+  is_disturb: 0,
+}
 
-/** A message in the open conversation; the first after a while shows its time. */
-export type Shown = Message & { lastShowTimeStamp?: number }
+/** A message in an open chat. */
+export type Shown = Message & {
+  /** Only the first after a while shows its time. */
+  lastShowTimeStamp?: number
+  /** One that isn't sent yet. */
+  status?: 'sending' | 'failed'
+  /** The same with the files of this phone, to be shown instead: they are there at once. */
+  local?: Content
+}
 
 /** Opens every live room. */
 export const liveNotice = {
@@ -19,7 +36,7 @@ export const liveNotice = {
 /** Everything the app knows about messaging between pages; lists start empty. */
 export const im = {
   conversationList: [] as Conversation[],
-  /** The open conversation. */
+  /** The chat in front, or the last that was. */
   conversationProfile: {} as Partial<Conversation>,
   /** What was said there, the oldest first. */
   conversationMessageList: [] as Shown[],
@@ -30,7 +47,8 @@ export const im = {
   addBuddyNumber: 0,
   /** Pinned conversations: ids without their type prefix. */
   topList: [''],
-  nowRedStatus: [{ oid: '', status: 0 }],
+  /** How the user's red packets and transfers stand. */
+  nowRedStatus: [transferOrder],
   /** What members of group chats may do, by setting. */
   allConfigInfo: {} as Record<string, string>,
   isSdkReady: false,

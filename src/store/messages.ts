@@ -1,14 +1,11 @@
 import { getChat } from '@/api/chat'
 import { empty, same } from '@/domain/record'
 import { type Conversation, type Member, type Message, messaging, type Profile, SYSTEM } from '@/platform/messaging'
-import { im, liveNotice, type Shown } from './im'
+import { im, liveNotice } from './im'
 import { load } from './load'
 import { $uStore, store } from './state'
 import { setNoticeNum } from './unread'
 
-/** Seconds of silence after which the next message shows its time: while chatting, and in older pages. */
-const SILENCE = 50
-const OLD_SILENCE = 300
 /** Gift banners that fit on the screen, and how long each stands. */
 const BANNERS = 4
 const BANNER_TIME = 5000
@@ -24,48 +21,8 @@ export function updateConversationList(all: Conversation[]) {
   setNoticeNum(conversations.reduce((sum, { unreadCount }) => sum + unreadCount, 0))
 }
 
-// what was open when the app was last left is known, but nobody sees it: its new messages stay unread
-const before = store.im.conversationProfile
-const openConversation = () =>
-  store.im.conversationProfile === before ? undefined : store.im.conversationProfile.conversationID
-
-/** Read marks and profiles are brought up to date the next time. */
+/** Profiles are brought up to date the next time. */
 const ignored = () => {}
-
-const timed = (message: Message): Shown => ({ ...message, lastShowTimeStamp: message.time })
-
-/** Adds what belongs to the open conversation: a message that the user sent, or a list of those that arrived. */
-export function pushCurrentMessageList(messages: Message | Message[]) {
-  const open = openConversation()
-  if (!open) return
-  const shown = store.im.conversationMessageList
-  const last = shown.at(-1)
-  const afterSilence = ({ time }: Message) => !!last && time - last.time >= SILENCE
-  const added = [messages]
-    .flat()
-    .filter(({ conversationID }) => conversationID === open)
-    .map((message, i) => {
-      const first = Array.isArray(messages) ? i === 0 : !last
-      return first || afterSilence(message) ? timed(message) : message
-    })
-  if (!added.length) return
-  $uStore('im.conversationMessageList', [...shown, ...added])
-  setTimeout(() => messaging()?.setMessageRead(open).catch(ignored))
-}
-
-/** Puts a page of older messages in front. */
-export function connectConversationMessageList(page: Message[]) {
-  const older = page.map((message, i) => {
-    const previous = page[i - 1]
-    return !previous || message.time - previous.time >= OLD_SILENCE ? timed(message) : message
-  })
-  $uStore('im.conversationMessageList', [...older, ...store.im.conversationMessageList])
-}
-
-export function resetNowConversation() {
-  $uStore('im.conversationProfile', {})
-  $uStore('im.conversationMessageList', [])
-}
 
 export const pushLiveMessage = (messages: Message | Message[]) =>
   $uStore('im.liveMessageList', store.im.liveMessageList.concat(messages))
@@ -108,9 +65,8 @@ export function clearAll() {
 export const getNowRedStatus = () =>
   load(
     () => getChat.getNowRedStatus(),
-    (changed) => {
-      const known = new Map(store.im.nowRedStatus.map((one) => [one.oid, one]))
-      for (const one of changed) known.set(one.oid, { ...one, ...known.get(one.oid), status: one.status })
+    (latest) => {
+      const known = new Map([...store.im.nowRedStatus, ...latest].map((one) => [one.oid, one]))
       $uStore('im.nowRedStatus', [...known.values()])
     },
   )

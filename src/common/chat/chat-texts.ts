@@ -1,6 +1,7 @@
 /** How chats are shown: times, summaries, faces. */
 import { timeText } from '@/domain/time'
 import type { Content, Said } from '@/platform/messaging'
+import { summaryOf } from './cards'
 import { emojiMap, emojiUrl } from './emoji'
 
 const DAY = 86_400_000
@@ -25,35 +26,9 @@ function dayOf(then: Date): string {
   return `${then.getFullYear()}/${then.getMonth() + 1}/${then.getDate()}`
 }
 
-/** What a list of conversations says about messages that aren't text. */
-const SUMMARIES = new Map(
-  Object.entries({
-    image: '[图片信息]',
-    piclink_custom: '[图片信息]',
-    video: '[视频信息]',
-    video_custom: '[视频信息]',
-    audio: '[语音信息]',
-    product: '[商品信息]',
-    order: '[订单信息]',
-    post: '[岗位信息]',
-    resume: '[简历信息]',
-    interview: '[面试邀请]',
-    location: '[位置信息]',
-    usercard: '[个人名片]',
-    userred: '[红包来啦]',
-    groupred: '[红包来啦]',
-    usertransfer: '[个人转账]',
-    gif_custom: '[表情]',
-  }),
-)
-
 /** A message in one line. */
-export function getMessageForShow(said: Said): string {
-  if (said.isRevoked) return '撤回了一条消息'
-  const kind = said.type === 'custom' ? said.payload.data : said.type
-  if (said.type === 'custom' && kind === 'tip_custom') return said.payload.description
-  return SUMMARIES.get(kind) ?? said.messageForShow
-}
+export const getMessageForShow = (said: Said): string =>
+  said.isRevoked ? '撤回了一条消息' : summaryOf(said) || said.messageForShow
 
 export type Part = { name: 'text'; text: string } | { name: 'img'; src: string }
 

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { transferOrder } from '@/api/chat'
 import { getUser } from '@/api/user'
 import type { MessagingEvents } from '@/platform/messaging'
 import { $uStore, store } from '@/store'
@@ -42,7 +43,7 @@ test('messaging starts once for all who wait, again after a failure, and anew fo
 
 test('signing out leaves pinned chats only', async () => {
   $uStore('im.topList', ['u7'])
-  $uStore('im.nowRedStatus', [{ oid: '1', status: 1 }])
+  $uStore('im.nowRedStatus', [{ ...transferOrder, oid: '1', status: 1 }])
   $uStore('im.conversationProfile', { conversationID: 'C2Cu7' })
   await $imSdk.logout()
   expect(store.im).toMatchObject({ topList: ['u7'], nowRedStatus: [], isSdkReady: false })

@@ -7,13 +7,13 @@ import {
   changeImSdkReady,
   clearAll,
   getNowRedStatus,
-  pushCurrentMessageList,
   pushLiveMessage,
   pushLivePresent,
   store,
   updateConversationList,
 } from '@/store'
 import { decodeText, getMessageForShow, parseImage, wxTime } from './chat-texts'
+import { actingAs, heard } from './conversations'
 
 /** Notices after which red packets and transfers show a new state. */
 const MONEY_NOTICES = ['userred', 'groupred', 'usertransfer']
@@ -29,10 +29,16 @@ const events: MessagingEvents = {
     listed = messaging()
       ?.getConversationList()
       .then(updateConversationList, () => {})
+    heard.ready()
   },
   notReady: () => changeImSdkReady(false),
-  conversationListUpdated: updateConversationList,
+  conversationListUpdated(conversations) {
+    updateConversationList(conversations)
+    heard.conversations(conversations)
+  },
   messageReceived: (messages) => messages.forEach(receive),
+  messageModified: heard.modified,
+  messageRead: heard.read,
 }
 
 function receive(message: Message) {
@@ -43,9 +49,10 @@ function receive(message: Message) {
     messaging()
       ?.setMessageRead(message.conversationID)
       .catch(() => {})
+    if (message.flow === 'out') return // the room has shown it when it was sent
     if (custom?.data === 'present') pushLivePresent(message)
     else pushLiveMessage(message)
-  } else if (!store.im.conversationMessageList.some(({ ID }) => ID === message.ID)) pushCurrentMessageList([message])
+  } else heard.message(message)
 }
 
 /** Starts the client; a second call answers the one that runs. */
@@ -73,8 +80,6 @@ async function logout() {
   clearAll()
 }
 
-/** Who acts now: a user has one account, and another as an employer. */
-const actingAs = () => `${store.userInfo.uid} ${store.isBoss}`
 let signedInAs = ''
 const signingIn = new Map<string, Promise<boolean>>()
 

@@ -1,0 +1,153 @@
+/** What people post for their friends. */
+import type { circleComment, circlePost, circleReplyItem } from '@/api/chat'
+import { parts, same } from '@/domain/record'
+import { type Member, memberById } from '~/accounts/members'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { findRow, newId } from '~/rows'
+import { table } from '~/seed'
+import { seesMomentsOf, shownTo } from './friends'
+
+interface Comment {
+  id: number
+  who: Member
+  to?: Comment
+  text: string
+  time: number
+}
+interface Moment {
+  id: number
+  who: Member
+  content: string
+  pictures: string[]
+  video: string
+  address: string
+  private: number
+  time: number
+  likes: Member[]
+  comments: Comment[]
+}
+
+const member = (id: string) => memberById(id) as Member
+/** `comments`: who says what, as "7:好吃吗"; each after the first answers the one before when it begins with ">". */
+const past = { uid: '', hours_ago: 0, content: '', piclink: '', address: '', likes: '', comments: '' }
+const moments = table('moments', past).map(({ uid, hours_ago, piclink, likes, comments, ...about }): Moment => {
+  const time = now() - hours_ago * HOUR
+  const said: Comment[] = []
+  for (const one of parts(comments)) {
+    const [, answers, who = '', text = ''] = /^(>?)(\d+):(.*)$/.exec(one) ?? []
+    said.push({ id: newId(), who: member(who), to: answers ? said.at(-1) : undefined, text, time: time + said.length })
+  }
+  return {
+    ...about,
+    id: newId(),
+    who: member(uid),
+    pictures: parts(piclink),
+    video: '',
+    private: 0,
+    time,
+    likes: parts(likes).map(member),
+    comments: said,
+  }
+})
+
+export const isMoment = (id: string) => moments.some((one) => same(one.id, id))
+const sees = (me: Member, { who, private: hidden }: Moment) => who === me || (!hidden && seesMomentsOf(me, who))
+function momentFor(me: Member, id: string) {
+  const found = findRow(moments, id)
+  return sees(me, found) ? found : refuse('内容不存在或已删除')
+}
+
+const name = (me: Member, who: Member) => {
+  const { nickname, username } = shownTo(me, who)
+  return { nickname, username }
+}
+/** The comment on the post itself that an answer goes back to. */
+const rootOf = (comment: Comment): Comment => (comment.to ? rootOf(comment.to) : comment)
+
+function commentsFor(me: Member, { id: did, comments }: Moment): (typeof circleComment)[] {
+  const row = ({ id, who, text }: Comment) => ({ id, did, ...name(me, who), reply_info: text })
+  return comments
+    .filter(({ to }) => !to)
+    .map((root) => ({
+      ...row(root),
+      z: comments.flatMap((one) => {
+        if (!one.to || rootOf(one) !== root) return []
+        const { nickname: y_nickname, username: y_username } = name(me, one.to.who)
+        return { ...row(one), y_nickname, y_username }
+      }),
+    }))
+}
+
+function recordFor(me: Member, moment: Moment): typeof circlePost {
+  const { id, who, content, pictures, video, address, time, likes } = moment
+  return {
+    ...shownTo(me, who),
+    id,
+    uid: who.id,
+    im: who.im,
+    content,
+    piclink: pictures.map((piclink) => ({ piclink })),
+    video,
+    address,
+    created_time: time,
+    private: moment.private,
+    is_awesome: Number(likes.includes(me)),
+    awesome_list: likes.map((one) => ({ uid: one.id, ...name(me, one) })),
+    reply: commentsFor(me, moment),
+  }
+}
+export const momentRecord = (me: Member, id: string) => recordFor(me, momentFor(me, id))
+
+/** The newest first. */
+export const momentsFor = (me: Member, { is_self, uid }: { is_self: string; uid: string }) =>
+  moments
+    .filter((one) => sees(me, one) && (is_self === '2' || same(one.who.id, is_self === '1' ? me.id : uid)))
+    .sort((a, b) => b.time - a.time)
+    .map((one) => recordFor(me, one))
+
+export function postMoment(me: Member, form: Record<'content' | 'pic' | 'video' | 'address' | 'private', string>) {
+  if (!form.content.trim()) refuse('请添加内容')
+  const pictures = parts(form.pic)
+  if (pictures.length > 9) refuse('最多上传不超过九张')
+  const { content, video, address } = form
+  const about = { content, pictures, video, address, private: Number(form.private === '1') }
+  moments.push({ ...about, id: newId(), who: me, time: now(), likes: [], comments: [] })
+}
+export function dropMoment(me: Member, id: string) {
+  const found = momentFor(me, id)
+  if (found.who !== me) refuse('只能删除自己的动态')
+  moments.splice(moments.indexOf(found), 1)
+}
+
+export function likeMoment(me: Member, id: string) {
+  const { likes } = momentFor(me, id)
+  if (likes.includes(me)) likes.splice(likes.indexOf(me), 1)
+  else likes.push(me)
+}
+
+export function comment(me: Member, id: string, text: string, pid: string) {
+  if (!text.trim()) refuse('请输入评论内容')
+  const { comments } = momentFor(me, id)
+  const to = pid ? findRow(comments, pid) : undefined
+  comments.push({ id: newId(), who: me, to, text, time: now() })
+}
+
+/** What others have said below somebody's posts, or in answer to them. */
+export const repliesTo = (me: Member): (typeof circleReplyItem)[] =>
+  moments
+    .filter((one) => sees(me, one))
+    .flatMap(({ id: did, who: author, content, comments }) =>
+      comments
+        .filter(({ who, to }) => who !== me && (to ? to.who === me : author === me))
+        .map(({ id, who, to, text, time }) => ({
+          ...shownTo(me, who),
+          id,
+          did,
+          created_time: time,
+          reply_info: text,
+          content,
+          reply: to ? { id: to.id, uid: to.who.id, ...name(me, to.who), reply_info: to.text } : null,
+        })),
+    )
+    .sort((a, b) => b.created_time - a.created_time)

@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { getChat, type transferOrder } from '@/api/chat'
+import { rsaEncrypt } from '@/common/forms/password'
+import { join, type Member, passwords } from '~/accounts/members'
+import { HOUR, moveClock } from '~/clock'
+import { balance, book, fundOf, held } from '~/money/ledger'
+import { pickUp } from '~/test-phone'
+import { type Group, groups } from './groups'
+import { sharesOf } from './packets'
+
+type Packet = typeof transferOrder
+let [ann, bob, cy, eve] = [] as Member[]
+let group: Group
+let submissions = 0
+
+beforeEach(() => {
+  const people = Array.from({ length: 4 }, () => join({ username: '' }))
+  ;[ann, bob, cy, eve] = people as [Member, Member, Member, Member]
+  passwords(ann).pay = '654321'
+  book(`start ${ann.id}`, [{ from: 'outside', to: fundOf(ann, 'money'), amount: 100_00 }], { title: '', cause: '其他' })
+  const seats = [ann, bob, cy].map(
+    (who, i) => ({ who, role: i ? 'Member' : 'Owner', remark: '', is_disturb: 0 }) as const,
+  )
+  group = { ...groups[0]!, id: ann.id, im: `g${ann.id}`, seats: [...seats], asked: [] }
+  groups.push(group)
+})
+afterEach(() => moveClock(0))
+
+const form = (more: object) => ({
+  im: '',
+  iden: 'money',
+  money: '10',
+  password: rsaEncrypt('654321') || '',
+  content: '',
+  number: 1,
+  token: `t${++submissions}`,
+  ...more,
+})
+async function as(who: Member | undefined, run: () => PromiseLike<{ result: unknown }>) {
+  pickUp(who)
+  return (await run()).result
+}
+const toGroup = (more: object = {}) =>
+  as(ann, () => getChat.sendGroupRed({ types: 2, ...form({ im: group.im, number: 3, ...more }) })) as Promise<string>
+const toBob = (more: object = {}) =>
+  as(ann, () => getChat.sendUserRed(form({ im: bob!.im, ...more }))) as Promise<string>
+const take = (who: Member | undefined, oid: string) => as(who, () => getChat.drawUserRed({ oid }))
+const look = (who: Member | undefined, oid: string) => as(who, () => getChat.getNowRedInfo({ oid })) as Promise<Packet>
+
+test('whatever luck decides, shares add up to the sum and nobody gets nothing', () => {
+  for (const luck of [() => 0, () => 0.999999, Math.random])
+    for (const [sum, number] of [
+      [10, 10],
+      [11, 10],
+      [100_00, 7],
+      [3, 1],
+    ] as const)
+      for (const isLucky of [true, false]) {
+        const shares = sharesOf(sum, number, isLucky, luck)
+        expect(shares).toHaveLength(number)
+        expect(shares.every((share) => Number.isInteger(share) && share > 0)).toBe(true)
+        expect(shares.reduce((a, b) => a + b)).toBe(sum)
+      }
+})
+
+test('members of the group take a share each, once; what is left comes back after a day', async () => {
+  const oid = await toGroup()
+  expect([await take(bob, oid), await take(bob, oid), await take(eve, oid)]).toEqual([
+    '',
+    '您已领取过了',
+    '红包或转账不存在',
+  ])
+  expect(await look(cy, oid)).toMatchObject({ status: 4, types: 1, is_lucky: 1, is_red: 0, number: 3 })
+  moveClock(25 * HOUR)
+  expect(await look(cy, oid)).toMatchObject({ status: 2, refund: 1 })
+  expect(await take(cy, oid)).toBe('已过期')
+  const { order_list, id } = await look(ann, oid)
+  expect(order_list).toMatchObject([{ uid: bob!.id, money: bob!.money }])
+  expect(balance(fundOf(ann!, 'money')) + balance(fundOf(bob!, 'money'))).toBe(100_00)
+  expect(balance(held(id))).toBe(0)
+})
+
+test('a submission that comes twice is booked once', async () => {
+  const again = { token: 'the same' }
+  expect(await toBob(again)).toBe(await toBob(again))
+  expect(ann!.money).toBe('90.00')
+})
+
+test.each([
+  ['a thousandth', { money: '0.001' }, '请输入正确的金额，最多两位小数'],
+  ['packets that are none', { number: -1 }, '请输入红包个数'],
+  ['half a packet', { number: 1.5 }, '请输入红包个数'],
+  ['a cent for ten', { money: '0.01', number: 10 }, '单个红包不能少于 0.01'],
+  ['a wrong password', { password: rsaEncrypt('111111') }, '密码错误'],
+  ['more than there is', { money: '100.01' }, '余额不足'],
+])('%s is refused, and costs nothing', async (_, more, refusal) => {
+  expect(await toGroup(more)).toBe(refusal)
+  expect(ann!.money).toBe('100.00')
+})
+
+test('where red packets are switched off, members neither send nor take them', async () => {
+  const oid = await toGroup()
+  Object.assign(group, { is_red: 1, is_hair_red: 0 })
+  expect([await take(bob, oid), await toGroup()]).toEqual(['管理员已禁抢红包', '管理员已禁止发红包'])
+})
+
+test.each([
+  ['taken', (oid: string) => take(bob, oid), 1, '90.00', '10.00'],
+  ['given back', (oid: string) => as(bob, () => getChat.backTransfer({ oid })), 3, '100.00', '0.00'],
+  ['forgotten', async () => moveClock(25 * HOUR), 2, '100.00', '0.00'],
+])('a transfer can be %s, and then nothing else', async (_, end, status, left, got) => {
+  const oid = await toBob({ types: 2 })
+  expect(await as(ann, () => getChat.backTransfer({ oid }))).toBe('不能退还')
+  await end(oid)
+  await take(bob, oid)
+  await as(bob, () => getChat.backTransfer({ oid }))
+  expect(await look(ann, oid)).toMatchObject({ types: 2, status, money: '10.00' })
+  expect([ann!.money, bob!.money]).toEqual([left, got])
+})

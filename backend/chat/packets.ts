@@ -1,0 +1,184 @@
+/** Money in chats: red packets and transfers. What is sent is held until somebody takes it, for a day at most. */
+import type { transferOrder } from '@/api/chat'
+import { yuan } from '@/domain/money'
+import { checkPassword } from '~/accounts/accounts'
+import type { Member } from '~/accounts/members'
+import { at } from '~/alarms'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import { amountOf, fundIn, TRANSFERABLE } from '~/money/funds'
+import { type Account, book, type Fund, fundOf, held, heldPoints } from '~/money/ledger'
+import { newId } from '~/rows'
+import { shownTo } from './friends'
+import { type Group, roleIn } from './groups'
+
+interface Packet {
+  id: number
+  oid: string
+  /** Names the submission. */
+  token: string
+  by: Member
+  to: Member | Group
+  isTransfer: boolean
+  isLucky: boolean
+  fund: Fund
+  money: number
+  number: number
+  /** What is left, the next one first. */
+  shares: number[]
+  taken: { who: Member; amount: number; time: number }[]
+  /** The rest has gone back: after a day, or because the other didn't want it. */
+  back?: 'expired' | 'refused'
+  created_time: number
+  update_time: number
+}
+const packets: Packet[] = []
+
+const isGroup = (to: Packet['to']): to is Group => 'seats' in to
+const isFor = ({ by, to }: Packet, me: Member) => by === me || (isGroup(to) ? !!roleIn(to, me) : to === me)
+const packetFor = (me: Member, oid: string) =>
+  packets.find((packet) => packet.oid === oid && isFor(packet, me)) ?? refuse('红包或转账不存在')
+const hasTaken = ({ taken }: Packet, me: Member) => taken.some(({ who }) => who === me)
+/** Whether an account has taken money from a packet, or has given it back. */
+export const tookFrom = (account: string, oid: string) =>
+  packets.some(
+    (packet) =>
+      packet.oid === oid &&
+      (packet.taken.some(({ who }) => who.im === account) || (packet.back === 'refused' && packet.to.im === account)),
+  )
+
+/** Whole cents that add up to the sum. Nobody gets nothing. By luck nobody gets more than twice the average of the rest. */
+export function sharesOf(sum: number, number: number, isLucky: boolean, luck = Math.random) {
+  let left = sum
+  return Array.from({ length: number }, (_, i) => {
+    const others = number - i - 1
+    const even = Math.floor(left / (others + 1))
+    const most = Math.min(left - others, 2 * even)
+    const share = others === 0 ? left : isLucky ? 1 + Math.floor(luck() * most) : even
+    left -= share
+    return share
+  })
+}
+
+interface Form {
+  iden: string
+  money: string
+  password: string
+  number: string
+  token: string
+}
+type Kind = { isTransfer?: boolean; isLucky?: boolean }
+
+/** Answers the number of the packet. A submission that comes again is the one that came before. */
+export function sendPacket(me: Member, to: Member | Group, form: Form, { isTransfer = false, isLucky = false }: Kind) {
+  const before = packets.find(({ by, token }) => by === me && token && token === form.token)
+  if (before) return before.oid
+  if (to === me) refuse('不能发给自己')
+  const fund = fundIn(me, TRANSFERABLE, form.iden)
+  const money = amountOf(form.money)
+  const number = isGroup(to) ? Number(form.number) : 1
+  if (!Number.isInteger(number) || number < 1) refuse('请输入红包个数')
+  if (number > money) refuse('单个红包不能少于 0.01')
+  checkPassword(me, 'pay', form.password, '密码错误')
+  const id = newId()
+  const packet: Packet = {
+    id,
+    oid: `P${now()}${id}`,
+    token: form.token,
+    by: me,
+    to,
+    isTransfer,
+    isLucky,
+    fund,
+    money,
+    number,
+    shares: sharesOf(money, number, isLucky),
+    taken: [],
+    created_time: now(),
+    update_time: 0,
+  }
+  move(packet, 'send', fundOf(me, fund), holding(packet), money)
+  packets.unshift(packet)
+  at(now() + DAY, id, () => giveBack(packet, 'expired'))
+  return packet.oid
+}
+
+const holding = ({ id, fund }: Packet) => (fund === 'integral' ? heldPoints(id) : held(id))
+function move({ id, oid, isTransfer, by }: Packet, key: string, from: Account, to: Account, amount: number) {
+  const remark = `${by.nickname || by.username} 的${isTransfer ? '转账' : '红包'}`
+  book(`packet ${id} ${key}`, [{ from, to, amount }], {
+    title: isTransfer ? '转账' : '红包',
+    cause: '转账',
+    remark,
+    oid,
+  })
+}
+
+function giveBack(packet: Packet, why: 'expired' | 'refused') {
+  const rest = packet.shares.reduce((sum, share) => sum + share, 0)
+  if (!rest) return false
+  move(packet, 'back', holding(packet), fundOf(packet.by, packet.fund), rest)
+  Object.assign(packet, { shares: [], back: why, update_time: now() })
+  return true
+}
+
+export function take(me: Member, oid: string) {
+  const packet = packetFor(me, oid)
+  const { by, to, fund, shares, taken, back, isTransfer } = packet
+  if (by === me) refuse(isTransfer ? '不能领取自己的转账' : '不能领取自己的红包')
+  if (hasTaken(packet, me)) refuse('您已领取过了')
+  if (isGroup(to) && to.is_red && roleIn(to, me) === 'Member') refuse('管理员已禁抢红包')
+  if (back) refuse(back === 'expired' ? '已过期' : '已退还')
+  const [share] = shares
+  if (!share) refuse('红包已被领完')
+  move(packet, `take ${me.id}`, holding(packet), fundOf(me, fund), share)
+  shares.shift()
+  taken.push({ who: me, amount: share, time: now() })
+  packet.update_time = now()
+}
+
+export function refuseTransfer(me: Member, oid: string) {
+  const packet = packetFor(me, oid)
+  if (!packet.isTransfer || packet.by === me) refuse('不能退还')
+  if (!giveBack(packet, 'refused')) refuse('该转账已处理')
+}
+
+// ---- as the app sees them
+
+/** One person's packet or transfer says all by itself; what is left of a group's depends on who looks. */
+function statusFor(me: Member, packet: Packet) {
+  const { to, by, taken, back } = packet
+  if (isGroup(to)) return back && by !== me && !hasTaken(packet, me) ? 2 : 4
+  return back ? (back === 'expired' ? 2 : 3) : taken.length
+}
+
+const recordFor = (me: Member, packet: Packet): typeof transferOrder => {
+  const { id, oid, isTransfer, isLucky, number, money, back, by, shares, taken, created_time, update_time } = packet
+  return {
+    ...shownTo(me, by),
+    id,
+    oid,
+    status: statusFor(me, packet),
+    types: isTransfer ? 2 : 1,
+    is_lucky: Number(isLucky),
+    number,
+    money: yuan(money),
+    refund: Number(!!back),
+    is_red: Number(hasTaken(packet, me) || !shares.length),
+    created_time,
+    update_time,
+    order_list: taken.map(({ who, amount, time }) => ({
+      ...shownTo(me, who),
+      uid: who.id,
+      money: yuan(amount),
+      created_time: time,
+    })),
+  }
+}
+export const packetRecord = (me: Member, oid: string) => recordFor(me, packetFor(me, oid))
+/** The latest of all that concern somebody. */
+export const packetsOf = (me: Member) =>
+  packets
+    .filter((packet) => isFor(packet, me))
+    .slice(0, 200)
+    .map((packet) => recordFor(me, packet))
