@@ -1,6 +1,7 @@
 import { setTabBarNumber } from '@/store/tabbar'
 import { contentWrap, getIntDec, getOpacityColor, timeago } from './formats'
 import { getImgUrl, gotoBack, gotoHome, gotoLink, urlParse } from './links'
+import { copy } from './phone/copying'
 import { downLoadFile } from './phone/downloads'
 import { chooseLocation, getNowPosition, openMap } from './phone/position'
 import { callScan } from './phone/scanning'
@@ -35,5 +36,6 @@ export const $t = {
   getIntDec,
   getOpacityColor,
   contentWrap,
+  copy,
   downLoadFile,
 }

@@ -4,6 +4,7 @@ import { getOrder } from '@/api/order'
 import type { Request } from '@/api/request'
 import { getSupplier } from '@/api/supplier'
 import { useSubmit } from '@/common/forms/submits'
+import { copy } from '@/common/phone/copying'
 import { pickOne, show } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import type { OrderInfo, orderRow } from '@/domain/order'
@@ -108,7 +109,7 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
     else toast('手机号不存在')
   },
   async copy(_, { value = '' }) {
-    toast((await device.copy(value)) ? '复制成功' : '复制失败')
+    await copy(value)
   },
 
   async pay(order) {
