@@ -1,6 +1,7 @@
 /** How a call is signed and sent. On its own, because index.html sends the first one before the app is there. */
-import { md5 } from 'js-md5'
+
 import { within } from '@/domain/after'
+import { md5 } from '@/domain/md5'
 import { decode } from '@/engine/address'
 
 export interface Call {

@@ -1,7 +1,7 @@
-import { md5 } from 'js-md5'
 import { getConfig } from '@/api/config'
 import { loading, toast } from '@/common/popups/toasts'
 import { $configInfo } from '@/config'
+import { md5 } from '@/domain/md5'
 import { top } from '@/engine'
 import type { Answer } from '@/platform/answer'
 import { media } from '@/platform/media'
