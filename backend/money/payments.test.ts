@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
+import { getOrder } from '@/api/order'
 import { getPay } from '@/api/pay'
 import { rsaEncrypt } from '@/common/forms/password'
 import { yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
 import { join, type Member, memberById, passwords } from '~/accounts/members'
 import { HOUR, moveClock } from '~/clock'
 import { pickUp } from '~/test-phone'
@@ -60,6 +62,19 @@ test('a joint payment covers what is still due; for what was paid meanwhile the 
   arrived(prepay_id)
   expect(stateOf(me, all)).toMatchObject({ is_pay: 1, money: '60.00' })
   expect([got, me.money, outside - balance('outside')]).toEqual([['b', 'a', 'c'], '80.00', 40_00])
+  expect((await getOrder.getOrderDetail({ id: all })).result).toMatchObject({ id: Number(ids[0]) })
+})
+
+test('an instalment is paid, though the next one is due at once; what is begun then has to be paid itself', async () => {
+  const more = { contract_phase2: yuan(20_00), contract_phase3: yuan(30_00), contract_phase4: yuan(5_00) }
+  const id = bill(me, '装修', yuan(10_00), undefined, { kind: KIND.contract, more })
+  for (const [i, money] of ['10.00', '20.00', '30.00', '5.00'].entries()) {
+    expect(stateOf(me, id).is_pay, `before ${money}`).toBe(i ? 1 : 0)
+    const { prepay_id } = (await pay(id, { pay_id: WECHAT })).result as { prepay_id: string }
+    expect(stateOf(me, id).is_pay, `while ${money} is on its way`).toBe(0)
+    arrived(prepay_id)
+    expect(stateOf(me, id)).toMatchObject({ is_pay: 1, money })
+  }
 })
 
 test('the proof of a transfer stops every other payment until it has been looked at', async () => {

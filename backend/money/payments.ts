@@ -103,6 +103,8 @@ export function joint(orders: { id: number }[]) {
   )
   return id
 }
+/** What a payment is shown as: of several orders the first one. */
+export const firstOf = (id: Id) => joints.get(Number(id))?.[0] ?? id
 const billBy = (oid: Id) => [...bills.values()].find((bill) => bill.oid === oid)
 /** What somebody pays under an id; what is no order also under its number. */
 export function payablesOf(me: Member, id: Id) {
@@ -160,13 +162,19 @@ export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer
   }
 }
 
+/**
+ * What came last for something that is paid bit by bit, until somebody begins to pay the next part. Of an instalment the
+ * next one is due at once, and yet it has been paid.
+ */
+const came = new Map<number, number>()
+
 export function stateOf(me: Member, id: Id): typeof paymentState {
   const parts = payablesOf(me, id)
   const paid = parts.filter(({ pay_time }) => pay_time)
   return {
     oid: parts.map(({ oid }) => oid).join(),
-    is_pay: Number(paid.length > 0 && !parts.some(isOpen)),
-    money: yuan(paid.reduce((sum, { money }) => sum + money, 0)),
+    is_pay: Number(paid.length > 0 && parts.every((one) => !isOpen(one) || came.has(one.id))),
+    money: yuan(paid.reduce((sum, one) => sum + (isOpen(one) ? (came.get(one.id) ?? 0) : one.money), 0)),
     pay: paid[0]?.pay ?? '',
     pay_time: paid[0]?.pay_time ?? 0,
     send_score: yuan(0),
@@ -206,6 +214,7 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
   const parts = open.map((of) => ({ of, amount: of.due, since: of.pay_time }))
   const trade: Trade = { no, payer: me, channel: channel.title, parts }
   trades.set(no, trade)
+  for (const { id } of open) came.delete(id)
   return {
     trade,
     iden: channel.iden,
@@ -226,8 +235,10 @@ export function arrived(no: string, from: Account = 'outside') {
     const about = { title: of.title, order: of.id, oid: of.oid }
     if (!book(`pay ${no} ${of.id}`, legs, { ...about, cause: '商城购物' })) continue
     const isWanted = state !== 'closed' && isOpen(of) && of.due === amount && of.pay_time === since
-    if (isWanted) of.paid(channel, legs)
-    else book(`unpay ${no} ${of.id}`, reversed(legs), { ...about, cause: '退款' })
+    if (isWanted) {
+      of.paid(channel, legs)
+      came.set(of.id, amount)
+    } else book(`unpay ${no} ${of.id}`, reversed(legs), { ...about, cause: '退款' })
   }
   trade.state ??= 'arrived'
 }

@@ -1,8 +1,9 @@
 import { getOrder } from '@/api/order'
 import type { Member } from '~/accounts/members'
+import { savePost } from '~/chat/moments'
 import { type Answers, answers } from '~/core'
 import { rateRider } from '~/errands/ratings'
-import { channels, offerFor, stateOf } from '~/money/payments'
+import { channels, firstOf, offerFor, stateOf } from '~/money/payments'
 import { paged } from '~/rows'
 import { save } from './checkout'
 import { ordersFor, ordersThrough } from './lists'
@@ -19,7 +20,7 @@ const byNumber = (me: Member, oid: string) => orderOf(me, ordersFor(me, 'buyer',
 const all: Partial<Answers<typeof getOrder>> = {
   getOrderList: (form, { me }) =>
     paged(form.is_mid ? ordersThrough(me, form.status) : ordersFor(me, 'buyer', form), form),
-  getOrderDetail: ({ id }, { me }) => recordOf(orderOf(me, id), me),
+  getOrderDetail: ({ id }, { me }) => recordOf(orderOf(me, firstOf(id)), me),
   cancelOrder: ({ id }, { me }) => move(orderOf(me, id, 'buyer'), '已取消', me),
   receiptOrder: ({ id }, { me }) => move(orderOf(me, id, 'buyer'), '已完成', me),
   cancelPresalOrder: ({ oid }, { me }) => move(byNumber(me, oid), '已取消', me),
@@ -34,7 +35,9 @@ const all: Partial<Answers<typeof getOrder>> = {
   getOrderPaySendXfCoupon: ({ id, xf_id }, { me }) => claimCoupons(me, id, xf_id),
   getOrderMail: ({ id }, { me }) => mailOf(me, id),
   getOrderKdMail: ({ id }, { me }) => parcelOf(me, id),
-  submitOrderReview: ({ id, star, content }, { me }) => rateRider(me, id, Number(star), content),
+  // posts are saved under the same path; only reviews have stars
+  submitOrderReview: ({ id, star, ...post }, { me }) =>
+    star ? rateRider(me, id, Number(star), post.content) : savePost(me, post),
   submitOrderRefundAll: (form, { me }) => void askForReturn(me, form.id_str, form) as never,
   cancelOrderRefundAll: ({ id_str }, { me }) => withdrawReturn(me, id_str),
   submitOrderMailAll: (form, { me }) => sendBack(me, form.id_str, form),
