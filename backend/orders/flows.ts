@@ -137,6 +137,8 @@ export const STEPS: Step[] = [
   { from: ['已支付', '已接单', '服务中'], to: '已取消', by: ['buyer'], if: is(service) },
   { from: ['已接单', '服务中'], to: '已取消', by: ['helper'], if: is(service) },
   { from: ['已支付', '已领取', '拼团进行中', '用户自提'], to: '已取消', by: ['returns'] },
+  // what is redeemed at a shop was never sent
+  { from: ['已发货', '已完成'], to: '已取消', by: ['returns'], if: ({ kind }) => familyOf(kind) === 'redeemed' },
   { from: ['已发货'], to: '已完成', by: ['returns'] },
 ]
 

@@ -32,6 +32,8 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
   const { coupons, points } = offersFor(me, parts)
   const goods = sum(parts, (part) => part.goods)
   const original = sum(parts, (part) => part.original)
+  // a deposit takes nothing off: the rest is due later
+  const saved = sum(parts, (part) => (part.kind === KIND.presale ? 0 : Math.max(part.original - part.goods, 0)))
   const [first] = parts
   const { kind, shop, way } =
     parts.length === 1 && first ? first : { kind: KIND.ordinary, shop: undefined, way: 'post' }
@@ -45,7 +47,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     sum_price: yuan(goods),
     sum_original_price: yuan(original),
     sum_mail: yuan(sum(parts, ({ freight }) => freight)),
-    offer: yuan(Math.max(original - goods, 0)),
+    offer: yuan(saved),
     score_rob: yuan(sum(parts, ({ score }) => score)),
     red: coupons.map(({ coupon: { id, money, xfm, title, end_time }, part, reason }) => ({
       ...{ id, money, xfm, end_time, desc: title },

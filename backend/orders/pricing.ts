@@ -52,8 +52,7 @@ function row(me: Member, line: CartLine, leads: number) {
   const before = fen(sku?.price ?? product.price) * number
   if (types === KIND.points) return { line, bought, now: 0, before: 0, score: price * number }
   if (types !== KIND.presale) return { line, bought, now: bought.price * number, before, score: 0 }
-  const deposit = fen(product.down_pay) * number
-  return { line, bought, now: deposit, before: deposit, score: 0 }
+  return { line, bought, now: fen(product.down_pay) * number, before: bought.price * number, score: 0 }
 }
 
 /** Lines of the cart as the orders that they become. `asked`: takeaway, collected (1) or brought (2). */

@@ -167,8 +167,16 @@ function money(order: Order): Partial<OrderInfo> {
   }
 }
 
-/** How to reach the buyer, before somebody has taken the order. */
-const UNKNOWN: Partial<OrderInfo> = { tel: '', im: '', uid_cn: '', mail_tel: '', mail_tel2: '' }
+/** Nobody learns how to reach the buyer, nor which door it is, before having taken the order. */
+const UNKNOWN: Partial<OrderInfo> = {
+  ...{ tel: '', im: '', uid_cn: '', buy_user: null },
+  ...{ mail_tel: '', mail_tel2: '', mail_address: '', mail_address2: '' },
+}
+const PLACES = ['mail_latitude', 'mail_longitude', 'mail_latitude2', 'mail_longitude2'] as const
+function hideBuyer(record: OrderInfo) {
+  Object.assign(record, UNKNOWN)
+  for (const place of PLACES) if (record[place]) record[place] = Number(record[place]).toFixed(2) // a kilometre around
+}
 
 /**
  * An order as somebody sees it. Its codes are for the buyer to tell, and for whoever has just `typed` one. Where it goes
@@ -208,8 +216,8 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     im: buyer?.im ?? '',
     kf_im: ownerOf(sid)?.im ?? '',
     ...group(order),
-    ...(sides.every((side) => side === 'rider' || side === 'worker') && UNKNOWN),
     ...(kind === KIND.secondHand && buyer && { buy_user: profileOf(buyer), sell_user: profileOf(memberById(seller)!) }),
   }
+  if (sides.every((side) => side === 'rider' || side === 'worker')) hideBuyer(record)
   return { ...record, ...riderAt(order, record) }
 }

@@ -10,7 +10,7 @@ const buyer = (order: OrderInfo) => ({
   label: '送货',
   name: order.mail_name,
   tel: order.mail_tel,
-  address: order.mail_address,
+  address: order.mail_address || order.mail_area + order.mail_town, // riders learn the door when they take it
   latitude: order.mail_latitude,
   longitude: order.mail_longitude,
 })
@@ -30,7 +30,7 @@ export function stopsOf(order: OrderInfo) {
       label: '送货',
       name: order.mail_name2,
       tel: order.mail_tel2,
-      address: order.mail_address2,
+      address: order.mail_address2 || order.mail_area2 + order.mail_town2,
       latitude: order.mail_latitude2,
       longitude: order.mail_longitude2,
     }
