@@ -3,7 +3,7 @@ import { KIND } from '@/domain/product'
 import type { Id } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { refuse } from '~/core'
-import { fundOf, isBooked, type Leg } from '~/money/ledger'
+import { fundOf, held, isBooked, type Leg } from '~/money/ledger'
 import { payablesOf } from '~/money/payments'
 import { offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
@@ -16,9 +16,12 @@ const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon]
 const LEAST = 99_00
 const COUPON = 19
 
+/** What the buyer has paid by now. */
+const spent = ({ id, paid }: Order) =>
+  paid.reduce((sum, { from, to, amount }) => sum + (to === held(id) && from !== 'income' ? amount : 0), 0)
 /** A point for each yuan, in hundredths. */
-const pointsFor = (all: Order[]) => all.reduce((sum, { money }) => sum + Math.floor(money / 100) * 100, 0)
-const withCoupon = (all: Order[]) => all.filter(({ money }) => money >= LEAST)
+const pointsFor = (all: Order[]) => all.reduce((sum, order) => sum + Math.floor(spent(order) / 100) * 100, 0)
+const withCoupon = (all: Order[]) => all.filter((order) => spent(order) >= LEAST)
 const isClaimed = (all: Order[], what: 'points' | 'prize') => all.every(({ id }) => isBooked(`claim ${id} ${what}`))
 
 /** The orders that were paid under an id, as far as they earn something. Of what comes back there is nothing to claim. */

@@ -1,4 +1,4 @@
-import type { Fen } from '@/domain/money'
+import { type Fen, fen, type Yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { members } from '~/accounts/members'
@@ -27,6 +27,8 @@ export interface Bought {
   helper: number
   lines: { id: number; price: Fen; number: number }[]
   freight: Fen
+  /** The insurance of an errand is nobody's wages. */
+  more?: { run_bao_price?: Yuan }
   /** How its money came to be held, and the points that were spent. */
   paid: Leg[]
 }
@@ -64,11 +66,11 @@ function purseOf({ sid, seller, helper }: Bought, side: keyof Shares): Account {
   return owner ? fundOf(owner, 'supply') : 'outside' // whoever has no account here is paid at the bank
 }
 
-function share(order: Bought, key: string, amount: number, shares: Shares, title: string) {
+function share(order: Bought, key: string, amount: number, shares: Shares, title: string, insurance = 0) {
   const from = held(order.id)
   let rest = amount
   const legs = Object.entries(shares).map(([side, percent]) => {
-    const part = Math.floor((amount * percent) / 100)
+    const part = Math.floor((Math.max(amount - insurance, 0) * percent) / 100)
     rest -= part
     return { from, to: purseOf(order, side as keyof Shares), amount: part }
   })
@@ -77,7 +79,14 @@ function share(order: Bought, key: string, amount: number, shares: Shares, title
 
 /** Shares out all that is held, once nothing can come back any more. */
 export const settle = (order: Bought) =>
-  share(order, 'settle', balance(held(order.id)), sharesOf(order.kind), '订单收入')
+  share(
+    order,
+    'settle',
+    balance(held(order.id)),
+    sharesOf(order.kind),
+    '订单收入',
+    fen(order.more?.run_bao_price ?? ''),
+  )
 
 /** Whoever has brought the goods has earned the freight, whatever becomes of them. */
 export function payDelivery(order: Bought) {
