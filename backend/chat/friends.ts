@@ -47,8 +47,9 @@ const otherIn = ({ uid, tid }: Friendship, me: Member) => memberById(uid === me.
 export const shownTo = (me: Member, who: Member) =>
   me === who || areFriends(me, who) ? profileOf(who) : publicProfileOf(who)
 
-/** The member behind a messaging account. */
-export const byIm = (im: string) => members.find((one) => im && one.im === im) ?? refuse('对方帐号不存在')
+/** The member behind a messaging account, which may be that of their company. */
+export const byIm = (im: string) =>
+  members.find((one) => im && [one.im, one.company_im].includes(im)) ?? refuse('对方帐号不存在')
 
 const granted = (me: Member) => friendships.filter(({ uid, tid, types }) => types && (uid === me.id || tid === me.id))
 
@@ -91,7 +92,7 @@ export function friendFor(me: Member, im: string): typeof friendRecord {
     ...(found?.notes[me.id] ?? notes),
     id,
     im,
-    signature: '',
+    signature: who.signature,
     source: found?.source ?? '',
     created_time: found?.created_time ?? 0,
     province,

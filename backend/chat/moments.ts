@@ -2,6 +2,7 @@
 import type { circleComment, circlePost, circleReplyItem } from '@/api/chat'
 import { parts, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
+import { publish } from '~/catalogue/reviews'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { findRow, newId } from '~/rows'
@@ -106,11 +107,15 @@ export const momentsFor = (me: Member, { is_self, uid }: { is_self: string; uid:
     .sort((a, b) => b.time - a.time)
     .map((one) => recordFor(me, one))
 
-export function postMoment(me: Member, form: Record<'content' | 'pic' | 'video' | 'address' | 'private', string>) {
-  if (!form.content.trim()) refuse('请添加内容')
-  const pictures = parts(form.pic)
+type Form = Partial<Record<'content' | 'pic' | 'video' | 'address' | 'private', string>>
+/** What people post goes one way: with `private` it is for friends, else for everybody. */
+export const savePost = (me: Member, form: Form) =>
+  form.private ? postMoment(me, form) : publish(me, form.content ?? '', form.pic ?? '')
+
+export function postMoment(me: Member, { content = '', pic = '', video = '', address = '', ...form }: Form) {
+  if (!content.trim()) refuse('请添加内容')
+  const pictures = parts(pic)
   if (pictures.length > 9) refuse('最多上传不超过九张')
-  const { content, video, address } = form
   const about = { content, pictures, video, address, private: Number(form.private === '1') }
   moments.push({ ...about, id: newId(), who: me, time: now(), likes: [], comments: [] })
 }

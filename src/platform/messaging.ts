@@ -47,7 +47,7 @@ export type Message = Said & {
 }
 
 /** Mentions everybody in a group. */
-export const EVERYBODY = '@all'
+export const EVERYBODY = 'all'
 
 export type Role = 'Owner' | 'Admin' | 'Member'
 

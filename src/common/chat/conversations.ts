@@ -41,15 +41,25 @@ const FULL = 20
 /** Who has missed more begins anew at the end. */
 const MISSED = 500
 
-const chats = new Map<string, Chat>()
-let owner = ''
 /** Who acts now: a user has one account, and another as an employer. */
 export const actingAs = () => `${store.userInfo.uid} ${store.isBoss}`
 export const ownAccount = () => (store.isBoss ? store.userInfo.company_im : store.userInfo.im)
 
-export function chatWith(id: string): Chat {
-  if (owner !== actingAs()) chats.clear() // nobody sees what somebody else has typed
+let owner = ''
+const all = new Map<string, Chat>()
+/** Nobody sees what somebody else has typed. */
+function ownChats() {
+  if (owner !== actingAs()) {
+    all.clear()
+    front = undefined
+  }
   owner = actingAs()
+  return all
+}
+
+/** A chat by its id; it is there before anything has been said, and before anybody looks. */
+export function chatWith(id: string): Chat {
+  const chats = ownChats()
   const known = chats.get(id)
   if (known) return known
   const chat: Chat = shallowReactive({
@@ -67,12 +77,13 @@ export function chatWith(id: string): Chat {
   chats.set(id, chat)
   return chat
 }
-const openChats = () => [...chats.values()].filter(({ pages }) => pages)
+const openChats = () => [...ownChats().values()].filter(({ pages }) => pages)
 
 // ---- pages
 
-/** The chat whose page is in front; the shared state tells other pages about it. */
+/** The chat whose page is in front or was last; the shared state tells other pages about it. */
 let front: Chat | undefined
+let isCovered = false
 const isSent = ({ status }: Shown) => !status
 
 function show(chat: Chat, rows: Shown[]) {
@@ -83,10 +94,13 @@ function introduce(chat: Chat, profile: Conversation) {
   chat.profile = profile
   if (chat === front) $uStore('im.conversationProfile', profile)
 }
-const markRead = ({ id }: Chat) =>
+/** What is in front counts as read, unless the phone is in a pocket. */
+export function markRead() {
+  if (!front || isCovered || globalThis.document?.hidden) return
   messaging()
-    ?.setMessageRead(id)
+    ?.setMessageRead(front.id)
     .catch(() => {}) // the next time
+}
 
 /** A page shows the chat from now on. */
 export function enter(chat: Chat) {
@@ -95,22 +109,23 @@ export function enter(chat: Chat) {
   if (store.im.isSdkReady) void load(chat)
 }
 
-/** Its page has come to the front: what is there counts as read. */
 export function comeToFront(chat: Chat) {
   front = chat
+  isCovered = false
   $uStore('im.conversationProfile', chat.profile ?? { conversationID: chat.id })
   $uStore('im.conversationMessageList', chat.rows)
-  void markRead(chat)
+  markRead()
 }
 export function cover(chat: Chat) {
-  if (front === chat) front = undefined
+  if (front === chat) isCovered = true
 }
 
 /** The page has ended. What wasn't sent waits for the next one. */
 export function quit(chat: Chat) {
   if (--chat.pages) return
   restart(chat)
-  if (store.im.conversationProfile.conversationID !== chat.id) return
+  if (front !== chat) return
+  front = undefined
   $uStore('im.conversationProfile', {})
   $uStore('im.conversationMessageList', [])
 }
@@ -218,7 +233,7 @@ export function put(chat: Chat, messages: Shown | Shown[]) {
     if (known) {
       const { lastShowTimeStamp, local, status } = known
       rows[at] = { ...message, lastShowTimeStamp, local: message.isRevoked ? undefined : local }
-      if (status && !message.isRevoked) void keep(chat, message)
+      if (status && !message.isRevoked) keep(chat, message)
       continue
     }
     const first = Array.isArray(messages) ? !added++ : !last
@@ -247,7 +262,7 @@ export function change(chat: Chat, ID: string, to?: Partial<Shown>) {
 }
 
 /** Has the server remember what was sent. Nobody waits for it. */
-async function keep({ service }: Chat, message: Message) {
+function keep({ service }: Chat, message: Message) {
   const kept = toArchive(message)
   const { ID: msg_id, sequence: msg_key, random, time, to: im, conversationID } = message
   const is_c2c = conversationID.startsWith('GROUP') ? 1 : 0
@@ -261,20 +276,20 @@ async function keep({ service }: Chat, message: Message) {
 export const heard = {
   /** Also one's own, said on another phone. */
   message(message: Message) {
-    const chat = chats.get(message.conversationID)
+    const chat = ownChats().get(message.conversationID)
     if (!chat || (!chat.pages && !rowIn(chat, message.ID))) return
     put(chat, message)
-    if (chat === front) void markRead(chat)
+    if (chat === front) markRead()
   },
   /** Revoked, or changed. */
   modified(messages: Message[]) {
     for (const message of messages) {
-      const chat = chats.get(message.conversationID)
+      const chat = ownChats().get(message.conversationID)
       if (chat && rowIn(chat, message.ID)) put(chat, message)
     }
   },
   read(id: string, upTo: number) {
-    const chat = chats.get(id)
+    const chat = ownChats().get(id)
     const isNew = ({ flow, isPeerRead, sequence }: Shown) => flow === 'out' && isPeerRead === false && sequence <= upTo
     if (chat?.rows.some(isNew))
       show(
@@ -282,9 +297,9 @@ export const heard = {
         chat.rows.map((row) => (isNew(row) ? { ...row, isPeerRead: true } : row)),
       )
   },
-  conversations(all: Conversation[]) {
+  conversations(listed: Conversation[]) {
     for (const chat of openChats()) {
-      const profile = all.find(({ conversationID }) => conversationID === chat.id)
+      const profile = listed.find(({ conversationID }) => conversationID === chat.id)
       if (profile) introduce(chat, profile)
     }
   },
@@ -298,7 +313,7 @@ async function load(chat: Chat) {
   if (!chat.profile) void learn(chat)
   if (chat.rows.some(isSent)) await fetchMissed(chat)
   else await loadOlder(chat)
-  if (chat === front) void markRead(chat)
+  if (chat === front) markRead()
 }
 async function learn(chat: Chat) {
   const profile = await messaging()

@@ -1,5 +1,5 @@
 import { onHide, onShow, onUnload } from '@/engine'
-import { type Chat, chatWith, comeToFront, cover, enter, loadOlder, quit } from './conversations'
+import { type Chat, chatWith, comeToFront, cover, enter, loadOlder, markRead, quit } from './conversations'
 import { ensureImReady } from './im'
 
 /** The chat that a page shows. `type` is "GROUP", "service", or of two people. */
@@ -9,7 +9,11 @@ export function useChat(id: string, type = 'C2C'): Chat {
   enter(chat)
   onShow(() => comeToFront(chat))
   onHide(() => cover(chat))
-  onUnload(() => quit(chat))
+  document.addEventListener('visibilitychange', markRead)
+  onUnload(() => {
+    document.removeEventListener('visibilitychange', markRead)
+    quit(chat)
+  })
   void signIn(chat) // messages come by themselves as soon as the service is there
   return chat
 }
