@@ -24,5 +24,5 @@ export async function chatFiles(request: Request, path: string): Promise<Respons
     return new Response(`${new URL(request.url).pathname}${id.slice('/im/file'.length)}`)
   }
   const found = kept.get(path)
-  return found && sentFile(found.file, found.type)
+  return found && sentFile(found.file, found.type, request)
 }

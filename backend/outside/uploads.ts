@@ -17,9 +17,21 @@ export async function sentForm(request: Request, limit: number) {
   return new Response(new Blob(parts), { headers }).formData()
 }
 
-/** A file that somebody has sent, as what it was taken for and nothing else. */
-export const sentFile = (file: BodyInit, type: string) =>
-  new Response(file, { headers: { 'content-type': type, 'x-content-type-options': 'nosniff' } })
+/**
+ * A file that somebody has sent, as what it was taken for and nothing else. For a request that wants a part, that part:
+ * iPhones play nothing else.
+ */
+export function sentFile(file: Blob, type: string, request?: Request) {
+  const headers = { 'content-type': type, 'x-content-type-options': 'nosniff', 'accept-ranges': 'bytes' }
+  const [, first, last] = /^bytes=(\d+)-(\d*)$/.exec(request?.headers.get('range') ?? '') ?? []
+  if (!first) return new Response(file, { headers })
+  const from = Number(first)
+  const to = Math.min(Number(last || file.size), file.size - 1)
+  const range = { 'content-range': `bytes ${from > to ? '*' : `${from}-${to}`}/${file.size}` }
+  return from > to
+    ? new Response('', { status: 416, headers: range })
+    : new Response(file.slice(from, to + 1), { status: 206, headers: { ...headers, ...range } })
+}
 
 /** What the first bytes of a picture say about its kind. */
 const KINDS: [type: string, start: RegExp][] = [
@@ -45,5 +57,5 @@ export async function upload(request: Request) {
 
 export function uploaded(path: string) {
   const found = kept.get(path)
-  return found && sentFile(found.file, `image/${found.type}`)
+  return found && sentFile(new Blob([found.file]), `image/${found.type}`)
 }

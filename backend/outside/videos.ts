@@ -40,5 +40,5 @@ export async function videos(request: Request, path: string): Promise<Response |
   const { type = '', video } = issued.get(path) ?? {}
   if (!video) return
   const still = new URL(request.url).searchParams.has('x-oss-process')
-  return still ? Response.redirect(new URL('/api/photo/105.webp', request.url)) : sentFile(video, type)
+  return still ? Response.redirect(new URL('/api/photo/105.webp', request.url)) : sentFile(video, type, request)
 }
