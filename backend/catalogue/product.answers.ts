@@ -97,10 +97,11 @@ export default answers(getProduct, {
 
   getActivityCutList: (page, call) => rows(pageOrAll(ofKind(KIND.bargain), page), call),
   getActivityCutDetail: ({ id, pid }, { me }) => {
-    const { product, ...state } = bargain(id, pid)
+    const { product, ...state } = bargain(me, id, pid)
     return stored({ ...details(product, me), ...state })
   },
-  helpActivityCutBargin: ({ id, pid }, { me }) => helpCut(me, id, pid),
+  helpActivityCutBargin: ({ id, pid }, { me, origin }) =>
+    helpCut(me, id, pid, `${origin}/pages/chat/customer_service/customer_service`),
   getActivityCutRecentOrder: () => [],
 
   // ---- group buys
@@ -131,11 +132,11 @@ export default answers(getProduct, {
   },
   getLimitShop: ({ id, ...page }, { user }) =>
     stored(
-      paged(flashSaleGoods(id), page).map((product) => {
-        const row = listed(product, user)
-        const { limited_price, discount_limit } = product
-        return { ...row, limited_price, sold: (row.real_sale / discount_limit) * 100 }
-      }),
+      paged(flashSaleGoods(id), page).map(({ product, sold }) => ({
+        ...listed(product, user),
+        limited_price: product.limited_price,
+        sold,
+      })),
     ),
   submitActivityLimitNoticeTip: ({ id }, { me }) => remind(me, id),
 

@@ -118,7 +118,7 @@ export const skus = (product: Product): (typeof sku)[] =>
   groupsOf(product)
     .reduce<Value[][]>((all, { values }) => all.flatMap((one) => values.map((value) => [...one, value])), [[]])
     .map((values, i) => {
-      const price = values.reduce<number>((sum, { more }) => sum + more, fen(product.group_buy_price || product.price))
+      const price = values.reduce<number>((sum, { more }) => sum + more, fen(product.price))
       return {
         ...values.map(({ name }) => name),
         0: values[0]?.name ?? '',

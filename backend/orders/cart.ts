@@ -7,6 +7,7 @@ import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
+import { checkGroup } from '~/promotions/groups'
 import { findRow, newId, perMember } from '~/rows'
 import { boughtBy } from './orders'
 
@@ -80,6 +81,7 @@ type Sent<K extends string> = Record<K, string>
 export function putInCart(me: Member, form: Sent<'pid' | 'number' | 'sku_iden' | 'group_id' | 'mid' | 'is_operate'>) {
   const lines = cartOf(me, form.is_operate)
   const { id: pid } = findRow(products, form.pid)
+  checkGroup(me, pid, form.group_id)
   const known = lines.find((line) => line.pid === pid && line.iden === form.sku_iden)
   const changed = known ?? line(pid, 0, '')
   set(me, lines, changed, form.sku_iden, Number(form.number))

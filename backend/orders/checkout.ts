@@ -10,6 +10,7 @@ import { refuse, type Sent } from '~/core'
 import { workers } from '~/merchant/shops'
 import { joint } from '~/money/payments'
 import { endBargain } from '~/promotions/bargains'
+import { checkGroup } from '~/promotions/groups'
 import { findRow, perMember } from '~/rows'
 import { check, count, takeOut } from './cart'
 import { points } from './delivery'
@@ -60,6 +61,7 @@ export function save(me: Member, form: Form): string {
   for (const line of cart) {
     const others = cart.filter((one) => one !== line && one.pid === line.pid)
     check(me, line.pid, line.iden, line.number, count(others)) // once more, as much may have happened since
+    checkGroup(me, line.pid, line.group_id)
   }
   checkStock(parts.flatMap(({ lines }) => lines))
 

@@ -3,6 +3,7 @@ import { RETURN } from '@/domain/order-return'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { DAY, HOUR } from '~/clock'
+import { groupEnds } from '~/promotions/groups'
 import type { Codes, Order } from './orders'
 
 /**
@@ -118,7 +119,13 @@ export const STEPS: Step[] = [
     if: (order) => isOpen(order) && !is(contract)(order),
     after: (order) => (is(KIND.auction)(order) ? DAY : HOUR / 2),
   },
-  { from: ['拼团进行中'], to: '已取消', by: ['clock'], if: is(group), after: DAY },
+  {
+    from: ['拼团进行中'],
+    to: '已取消',
+    by: ['clock'],
+    if: is(group),
+    after: ({ group, times }) => groupEnds(group) - times.update_time,
+  },
   {
     from: ['拼团进行中'],
     to: '已支付',

@@ -113,8 +113,8 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
   order.times.update_time = now()
   EFFECTS[to]?.(order, by)
   announce(order, told)
-  plan(order)
   const complete = to === '拼团进行中' ? joined(order) : []
+  plan(order)
   for (const one of complete.flatMap((id) => orders.get(id) ?? [])) proceed(one, 'group')
 }
 

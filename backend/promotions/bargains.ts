@@ -1,7 +1,7 @@
-import { fen, yuan } from '@/domain/money'
+import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import type { bargainInfo } from '@/domain/promotion'
-import { type Member, memberById, members, profileOf } from '~/accounts/members'
+import { type bargainInfo, bargainStage, nextCut } from '@/domain/promotion'
+import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { type Product, products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -9,32 +9,42 @@ import { findRow, perMember } from '~/rows'
 
 type Cut = (typeof bargainInfo)['bargain_ar'][number]
 
-/** How much a cut takes off: about its share of what is left, and the last one all of it. */
-function share({ bargain_price, bargain_number }: Product, cuts: Cut[]) {
-  const left = fen(bargain_price) - cuts.reduce((sum, { money }) => sum + fen(money), 0)
-  const more = bargain_number - cuts.length
-  return more === 1 ? left : Math.round((left / more) * (0.7 + Math.random() * 0.5))
-}
-function cut(product: Product, cuts: Cut[], helper: Member, created_time = now()) {
-  const money = yuan(share(product, cuts))
-  cuts.push({ bid: helper.id, ...profileOf(helper), money, created_time })
+const bargains = products.filter(({ types }) => types === KIND.bargain)
+const taken = (cuts: Cut[]) => cuts.reduce((sum, { money }) => sum + fen(money), 0)
+
+function cut({ bargain_price, bargain_number }: Product, cuts: Cut[], helper: Member, created_time = now()) {
+  const left = (fen(bargain_price) - taken(cuts)) as Fen
+  const money = yuan(nextCut(left, bargain_number - cuts.length, Math.random()))
+  cuts.push({ bid: helper.id, ...publicProfileOf(helper), money, created_time })
   return money
 }
 
-/** Each member's bargains, by product. Neighbours have begun some, and the first demo member has got help with one. */
-const bargainsOf = perMember((starter) => {
-  const [first] = products.filter(({ types }) => types === KIND.bargain) as [Product]
-  const cuts: Cut[] = []
-  if (starter.id % 5 === 1)
-    for (const [i, helper] of [starter, members[21]!, members[32]!].entries())
-      cut(first, cuts, helper, now() - (3 - i) * HOUR)
-  return new Map([[first.id, cuts]])
-})
-/** A bargain runs for a day, and some hours later it must be paid; then it is forgotten. */
+/** A bargain runs for a day; some hours later it must be paid. One that has lapsed can be seen for another day. */
 const TO_PAY = DAY + 6 * HOUR
+const SEEN = TO_PAY + DAY
+
+/** How many have cut the first bargains of the demo members, and how many hours ago they began: each stands differently. */
+const BEGUN = [
+  [3, 3],
+  [5, 10],
+  [2, 26],
+  [4, 40],
+] as const
+/** Each member's bargains, by product. Neighbours have got some help with one. */
+const bargainsOf = perMember((starter) => {
+  const begun = BEGUN.slice(0, starter.id <= 2 ? BEGUN.length : Number(starter.id % 5 === 1))
+  return new Map(
+    begun.map(([number, hours], i) => {
+      const cuts: Cut[] = []
+      const helpers = [starter, ...[21, 32, 14, 45].map((place) => members[place]!)].slice(0, number)
+      for (const [n, helper] of helpers.entries()) cut(bargains[i]!, cuts, helper, now() - (hours - n / 2) * HOUR)
+      return [bargains[i]!.id, cuts]
+    }),
+  )
+})
 function cutsOf(starter: Member, { id }: Product): Cut[] {
   const cuts = bargainsOf(starter).get(id) ?? []
-  if (cuts[0] && cuts[0].created_time + TO_PAY <= now()) cuts.length = 0
+  if (cuts[0] && cuts[0].created_time + SEEN <= now()) cuts.length = 0
   bargainsOf(starter).set(id, cuts)
   return cuts
 }
@@ -42,13 +52,20 @@ function cutsOf(starter: Member, { id }: Product): Cut[] {
 /** Who has bought it starts again from the full price. */
 export const endBargain = (starter: Member, pid: number) => bargainsOf(starter).delete(pid)
 
-function stateOf(product: Product, cuts: Cut[]) {
-  const complete = cuts.length === product.bargain_number
-  const [first] = cuts
-  const my_time = first && !complete ? Math.max(first.created_time + DAY - now(), 0) : 0
-  const my_time2 = first ? first.created_time + TO_PAY - now() : 0
-  const off = cuts.reduce((sum, { money }) => sum + fen(money), 0)
-  return { flag: !first ? 0 : my_time ? 1 : 2, my_time, my_time2, bargain_price1: yuan(fen(product.price) - off) }
+function stateOf({ price, bargain_number }: Product, bargain_ar: Cut[]) {
+  const complete = bargain_ar.length === bargain_number
+  const [first] = bargain_ar
+  const left = (time: number) => (first ? Math.max(first.created_time + time - now(), 0) : 0)
+  const my_time = complete ? 0 : left(DAY)
+  return {
+    flag: !first ? 0 : complete || my_time ? 1 : 2,
+    my_time,
+    my_time2: left(TO_PAY),
+    bargain_number,
+    num: bargain_ar.length,
+    bargain_ar,
+    bargain_price1: yuan(fen(price) - taken(bargain_ar)),
+  }
 }
 
 /** For the product's own page: the user's bargain decides the price. */
@@ -59,38 +76,34 @@ export function bargainTerms(product: Product, user?: Member) {
 }
 
 const starterBy = (id: string) => memberById(id) ?? refuse('用户不存在')
-const bargainable = (pid: string) =>
-  findRow(
-    products.filter(({ types }) => types === KIND.bargain),
-    pid,
-  )
 
-export function bargain(uid: string, pid: string) {
+/** A bargain as somebody sees it: others learn nobody's phone number. */
+export function bargain(me: Member, uid: string, pid: string) {
   const starter = starterBy(uid)
-  const product = bargainable(pid)
-  const cuts = cutsOf(starter, product)
+  const product = findRow(bargains, pid)
+  const state = stateOf(product, cutsOf(starter, product))
+  const { avatar, nickname, username } = starter === me ? me : publicProfileOf(starter)
   return {
     product,
+    ...state,
     bargain_price: product.bargain_price,
-    bargain_number: product.bargain_number,
-    num: cuts.length,
-    bargain_ar: cuts,
-    bargain_limit: { money: cuts[0]?.money ?? yuan(0) },
+    bargain_limit: { money: state.bargain_ar[0]?.money ?? yuan(0) },
     bargain_uid: starter.id,
-    bargain_username: starter.username,
-    bargain_nickname: starter.nickname,
-    bargain_avatar: starter.avatar,
-    ...stateOf(product, cuts),
+    bargain_username: username,
+    bargain_nickname: nickname,
+    bargain_avatar: avatar,
   }
 }
 
-/** Everybody cuts a bargain once; its starter comes first. */
-export function helpCut(me: Member, uid: string, pid: string) {
+/** Everybody cuts a bargain once; its starter comes first. `contact`: who helps a friend can ask there for an offer. */
+export function helpCut(me: Member, uid: string, pid: string, contact: string) {
   const starter = starterBy(uid)
-  const product = bargainable(pid)
+  const product = findRow(bargains, pid)
   const cuts = cutsOf(starter, product)
-  if (!cuts.length && starter !== me) refuse('好友还没有发起砍价')
+  const stage = bargainStage(stateOf(product, cuts))
+  if (stage === 'new' && starter !== me) refuse('好友还没有发起砍价')
   if (cuts.some(({ bid }) => bid === me.id)) refuse('您已经砍过这件商品了')
-  if (stateOf(product, cuts).flag === 2) refuse('砍价已结束')
-  return { bargain_price: cut(product, cuts, me), url: '' }
+  if (stage === 'ready') refuse('商品已砍至最低价')
+  if (stage !== 'new' && stage !== 'running') refuse('砍价已结束')
+  return { bargain_price: cut(product, cuts, me), url: product.sid ? '' : contact }
 }

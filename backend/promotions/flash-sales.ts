@@ -1,8 +1,12 @@
 import { fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
+import { soldShare } from '@/domain/promotion'
 import { type Member, members } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
+import { at } from '~/alarms'
 import { type Product, products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
 import { findRow, perMember } from '~/rows'
 
 /** One sale is on, the others follow; each takes its turn for some hours. */
@@ -21,12 +25,15 @@ function beginOf(sale: number) {
 }
 const remindersOf = perMember(() => new Set<number>())
 
+/** How much of it neighbours buy while its sale runs: of the first ones some is left, the others are gone by half-time. */
+const demand = (product: Product) => (goods.indexOf(product) < SALES.length ? 0.8 : 2)
+
 /** What is sold in a sale goes bit by bit while it runs. */
 export function flashSaleTerms(product: Product) {
   const { price, limited_price, discount_limit } = product
   const begin = beginOf(saleOf(product))
   const runs = begin <= now()
-  const neighbours = runs ? Math.floor((discount_limit * 0.8 * (now() - begin)) / TURN) : 0
+  const neighbours = runs ? Math.floor((discount_limit * demand(product) * (now() - begin)) / TURN) : 0
   const sold = Math.min(neighbours + discount_limit - product.stock, discount_limit)
   return {
     discount_rob: (fen(limited_price) / fen(price)) * 10,
@@ -56,14 +63,31 @@ export const flashSales = (user?: Member) =>
         distance_begin_time: Math.max(begin_time - now(), 0),
         distance_end_time: begin_time + TURN - now(),
         is_notice: user && remindersOf(user).has(id) ? 1 : 0,
-        notice_data: members.filter((member) => member.id % 9 === id).map(({ avatar }) => ({ avatar })),
+        notice_data: members
+          .filter((member) => member.id % 9 === id || remindersOf(member).has(id))
+          .map(({ avatar }) => ({ avatar })),
         product,
       }
     })
 
-export const flashSaleGoods = (sale: string) => productsOf(Number(sale))
+/** The products of a sale, and how much of each is sold. */
+export const flashSaleGoods = (sale: string) =>
+  productsOf(Number(sale)).map((product) => ({
+    product,
+    sold: soldShare(flashSaleTerms(product).real_sale, product.discount_limit),
+  }))
 
+/** Somebody wants to be told when a sale begins, or no longer. */
 export function remind(me: Member, sale: string) {
-  const { id } = findRow(flashSales(), sale)
-  if (!remindersOf(me).delete(id)) remindersOf(me).add(id)
+  const { id, begin_time, product } = findRow(flashSales(), sale)
+  if (begin_time <= now()) refuse('活动已开始')
+  const wanted = remindersOf(me)
+  if (wanted.delete(id)) return
+  wanted.add(id)
+  const link = `/pages/shop/shopdetail/shopdetail?id=${product.id}`
+  at(
+    begin_time,
+    product.id,
+    () => wanted.delete(id) && tell(me, '订单消息', '您预约的限时秒杀已开抢', product.title, link),
+  )
 }

@@ -1,11 +1,11 @@
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { atTenths, type groupingGroup, type groupingInfo } from '@/domain/promotion'
-import { memberById, members, publicProfileOf } from '~/accounts/members'
+import { atTenths, type groupingGroup, type groupingInfo, groupStage } from '@/domain/promotion'
+import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { type Product, products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { newId } from '~/rows'
+import { findRow, newId } from '~/rows'
 
 const goods = products.filter(({ types }) => types === KIND.group)
 
@@ -38,31 +38,42 @@ function groups() {
   return all
 }
 const missing = ({ product, people }: Group) => product.group_people - people.length
-const isWaiting = (group: Group) => missing(group) > 0 && group.ends > now()
+const stageOf = (group: Group) => groupStage(missing(group), group.ends <= now())
+const isIn = ({ people }: Group, uid: number) => people.some((one) => one.uid === uid)
 
-/** One with this id that can still be joined, else a new one. */
-function groupFor(pid: number, wanted: number) {
+/** Refuses whoever can't join a group, or not any more. 0 and nothing: no group that exists. */
+export function checkGroup(me: Member, pid: number, wanted: string) {
+  if (!Number(wanted)) return
+  const group = findRow(groups(), wanted)
+  const stage = stageOf(group)
+  if (group.product.id !== pid) refuse('该拼团不包含此商品')
+  if (isIn(group, me.id)) refuse('您已经在这个拼团中，快去邀请好友吧')
+  if (stage !== 'open') refuse(stage === 'complete' ? '该拼团人数已满' : '该拼团已结束')
+}
+
+/** One with this id that can still be joined; a new one for whoever was a moment too late with the money. */
+function groupFor(pid: number, wanted: number, uid: number) {
   const product = goods.find(({ id }) => id === pid) ?? refuse('拼团已结束')
-  const open = groups().find((group) => group.id === wanted && group.product === product && isWaiting(group))
-  if (open) return open
-  const group = { id: newId(), product, people: [], ends: now() + DAY }
-  all.push(group)
-  return group
+  const group = groups().find(({ id }) => id === wanted)
+  if (group?.product === product && stageOf(group) === 'open' && !isIn(group, uid)) return group
+  const begun = { id: newId(), product, people: [], ends: now() + DAY }
+  all.push(begun)
+  return begun
 }
 
 /** Somebody who has paid joins. Answers the group, and the orders of all who are in it once nobody is missing any more. */
 export function joinGroup(pid: number, wanted: number, uid: number, order: number) {
-  const group = groupFor(pid, wanted)
+  const group = groupFor(pid, wanted, uid)
   group.people.push({ uid, order })
   return { id: group.id, complete: missing(group) ? [] : group.people.map((one) => one.order) }
 }
-/** Whoever gives up makes room for somebody else. */
+/** Whoever gives up while others are waited for makes room; a group that has ended stays as it was. */
 export function leaveGroup(order: number) {
-  for (const { people } of all) {
-    const place = people.findIndex((one) => one.order === order)
-    if (place >= 0) people.splice(place, 1)
-  }
+  for (const group of all)
+    if (stageOf(group) === 'open') group.people = group.people.filter((one) => one.order !== order)
 }
+/** Until when somebody who has joined a group waits for the others. */
+export const groupEnds = (id: number) => all.find((group) => group.id === id)?.ends ?? now() + DAY
 
 const membersOf = (group: Group): (typeof groupingGroup)['lists'] =>
   group.people.map(({ uid, order }) => ({
@@ -75,7 +86,7 @@ const membersOf = (group: Group): (typeof groupingGroup)['lists'] =>
   }))
 
 export function openGroups(product: Product): typeof groupingInfo {
-  const open = groups().filter((group) => group.product === product && group.people.length && isWaiting(group))
+  const open = groups().filter((group) => group.product === product && group.people.length && stageOf(group) === 'open')
   return {
     group_price: yuan(atTenths(fen(product.price), product.group_discount)),
     number: open.length,
@@ -83,12 +94,13 @@ export function openGroups(product: Product): typeof groupingInfo {
   }
 }
 
+const STAGES = ['open', 'complete', 'over']
 /** The group to which an order belongs. */
 export function groupOf(order: string | number) {
   const group = groups().find(({ people }) => people.some((one) => one.order === Number(order)))
   if (!group) return undefined
   const { id, product } = group
-  return { product, groups: { id, status: missing(group) ? (isWaiting(group) ? 0 : 2) : 1, lists: membersOf(group) } }
+  return { product, groups: { id, status: STAGES.indexOf(stageOf(group)), lists: membersOf(group) } }
 }
 export const groupTerms = (product: Product) => ({
   avatar_ar: groups()

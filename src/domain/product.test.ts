@@ -57,6 +57,13 @@ test.each([
     false,
     100,
   ],
+  [
+    'a group purchase',
+    { types: KIND.groupPurchase, group_buy: { price: '66' } },
+    { rating: 3, username: 'a' },
+    false,
+    66,
+  ],
   ['following a chain group', { types: KIND.chainGroup, solitaire_price: '66' }, stranger, false, 66],
   [
     'leading a chain group',

@@ -195,6 +195,8 @@ export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, 
     return fen(product.solitaire_is_regimental ? product.price : product.solitaire_price)
   if (product.types === KIND.bargain && product.my_time2 && buyer.username === product.bargain_username)
     return fen(product.bargain_price1)
+  const together = product.types === KIND.groupPurchase && fen(product.group_buy.price)
+  if (together) return together
   const price = (one && memberPrice(one, buyer.rating)) || fen(product.price)
   const tenths =
     (asGroup ? product.group_discount : 10) * (product.types === KIND.flashSale ? product.discount_rob : 10)

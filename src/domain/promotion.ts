@@ -1,9 +1,12 @@
-import { type Fen, fen, type Yuan } from './money'
+import { type Fen, fen, type Yuan, yuan } from './money'
 import { productListItem, shopInfo } from './product'
 import type { Id } from './record'
 
 /** What a price becomes at tenths of it: 8 means 80 %. */
 export const atTenths = (price: Fen, tenths: number) => Math.round((price * tenths) / 10) as Fen
+
+/** How much of a stock is sold, in percent; never above 100. */
+export const soldShare = (sold: number, all: number) => (all ? Math.min((sold / all) * 100, 100) : sold ? 100 : 0)
 
 /** A product of a promotion in a list; each kind sets its own fields. Durations are seconds from the reply. */
 export const activityItem = {
@@ -56,6 +59,18 @@ export const limitActivity = {
   notice_data: [{ avatar: '' }],
   product: { ...productListItem, discount_rob: 0, discount_limit: 0, time_id: 0 },
 }
+/** What a sale makes of its product: the price, how much is sold and left, and the seconds until it begins or ends. */
+export function flashOffer({ types, product, ...sale }: typeof limitActivity) {
+  const { price, discount_rob, real_sale, discount_limit } = product
+  const runs = types === '已开始'
+  return {
+    runs,
+    price: yuan(atTenths(fen(price), discount_rob)),
+    sold: soldShare(real_sale, discount_limit),
+    left: Math.max(discount_limit - real_sale, 0),
+    seconds: Math.max(runs ? sale.distance_end_time : sale.distance_begin_time, 0),
+  }
+}
 /** One of its products; `sold` in percent. */
 export const limitProduct = { ...productListItem, limited_price: '' as Yuan, sold: 0 }
 
@@ -75,6 +90,8 @@ export const openGroup = {
 export const groupingInfo = { group_price: '' as Yuan, number: 0, data: [openGroup] }
 /** A group with its members, the leader first. `status`: 0 in progress, 1 complete, else over. */
 export const groupingGroup = { id: 0, status: 0, lists: [openGroup] }
+/** Whether somebody can still join a group: a full one is complete, however late it is. */
+export const groupStage = (missing: number, isOver: boolean) => (missing <= 0 ? 'complete' : isOver ? 'over' : 'open')
 
 /** A bargain: a product whose price friends cut down, one after the other. */
 export const bargainInfo = {
@@ -94,6 +111,26 @@ export const bargainInfo = {
   /** Seconds left to bargain. */
   my_time: 0,
 }
+/**
+ * How a bargain stands. `ready`: the price has reached its floor; `unpaid`: the time to bargain is over, the one to pay
+ * is not; `over`: both are, and it costs what it costs everybody.
+ */
+export function bargainStage(
+  info: Pick<typeof bargainInfo, 'flag' | 'my_time' | 'my_time2' | 'bargain_ar' | 'bargain_number'>,
+): 'new' | 'running' | 'ready' | 'unpaid' | 'over' {
+  const { flag, my_time, my_time2, bargain_ar: cuts, bargain_number } = info
+  if (!flag) return 'new'
+  const complete = cuts.length > 0 && cuts.length === bargain_number
+  if (!my_time2 && (flag === 2 || complete)) return 'over'
+  if (complete) return 'ready'
+  return my_time || flag === 1 ? 'running' : 'unpaid'
+}
+/**
+ * What a cut takes off, where so much is left to take off in so many cuts: about its share, and the last one all of it.
+ * `luck`: between 0 and 1.
+ */
+export const nextCut = (left: Fen, cuts: number, luck: number) =>
+  (cuts <= 1 ? left : Math.round((left / cuts) * (0.7 + luck / 2))) as Fen
 /** The lowest price that bargaining can reach. */
 export const floorPrice = (product: { price: Yuan; bargain_price: Yuan }) =>
   (fen(product.price) - fen(product.bargain_price)) as Fen
@@ -152,3 +189,6 @@ export const groupBuyRecord = {
   product: [{ piclink: '', title: '', price: '' as Yuan, number: 0 }],
   group_buy: { status: 0, user_status: undefined as Id | undefined },
 }
+/** What became of it; nothing where the server doesn't say. */
+export const purchaseState = ({ status, user_status }: (typeof groupBuyRecord)['group_buy']) =>
+  status === 2 ? '活动取消' : ['拼购中', '已拼中', '未拼中'][Number(user_status)]
