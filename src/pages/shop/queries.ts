@@ -13,6 +13,10 @@ declare module '@/engine' {
     /** `types`: the kind of the products. */
     '/pages/shop/activity_list/activity_list': { types?: Id }
     '/pages/shop/activity_list/activity_list_dz': { types?: Id }
+    /** `uid`: whose bargain, one's own when empty; `pid`: the product. */
+    '/pages/shop/activity_cut_detail/activity_cut_detail': { uid?: Id; pid: Id }
+    /** `id`: the order of a member of the group. */
+    '/pages/shop/activity_grouping/activity_grouping': { id: Id }
     /** Whose reviews: a product's, a merchant's or a master's. */
     '/pages/shop/shopevaluate/shopevaluate': { id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/supplier/supplier': { id: Id }
@@ -21,6 +25,8 @@ declare module '@/engine' {
 
 /** Opens the pages with something of the demo world to see, for its second member. */
 export const samples: Samples = {
+  '/pages/shop/activity_cut_detail/activity_cut_detail': { uid: 2, pid: 3015 },
+  '/pages/shop/activity_grouping/activity_grouping': { id: 70000 },
   '/pages/shop/activity_list/activity_list': { types: 4 },
   '/pages/shop/activity_list/activity_list_dz': { types: 2 },
   '/pages/shop/shopdetail/shopdetail': { id: 2031 },

@@ -1,0 +1,60 @@
+import { computed } from 'vue'
+import { getProduct } from '@/api/product'
+import { show, useRecord, useSubmit } from '@/common'
+import { openSku } from '@/components/sku/sku'
+import { fen, yuan } from '@/domain/money'
+import { bargainStage, floorPrice } from '@/domain/promotion'
+import { same } from '@/domain/record'
+import { onReturn, perPage, replace, useInterval, useQuery } from '@/engine'
+import { store } from '@/store'
+import BargainContact from '../components/bargain-contact.vue'
+import BargainDone from '../components/bargain-done.vue'
+import BargainOffer from '../components/bargain-offer.vue'
+
+const PATH = '/pages/shop/activity_cut_detail/activity_cut_detail'
+
+/** The bargain that a page shows, its starter's or a friend's. */
+export const useBargain = perPage(() => {
+  const { uid, pid } = useQuery(PATH)
+  const form = { id: uid || store.userInfo.id, pid }
+  const record = useRecord(() => getProduct.getActivityCutDetail(form))
+
+  let turn = 0 // what was asked before a cut doesn't know of it
+  function reload() {
+    turn++
+    return record.reload()
+  }
+  useInterval(async () => {
+    const mine = ++turn
+    const reply = await getProduct.getActivityCutDetail.quietly(form)
+    if (mine === turn && reply.code === 200 && record.state === 'ready') record.record = reply.result
+  }, 5000)
+  onReturn(reload)
+
+  const info = computed(() => record.record)
+  const stage = computed(() => bargainStage(info.value))
+  const isMine = computed(() => info.value.bargain_username === store.userInfo.username)
+  const hasCut = computed(() => info.value.bargain_ar.some(({ bid }) => same(bid, store.userInfo.id)))
+  const floor = computed(() => yuan(floorPrice(info.value)))
+  const off = computed(() => yuan(fen(info.value.price) - fen(info.value.bargain_price1)))
+
+  const openOwn = () => replace(PATH, { uid: store.userInfo.id, pid })
+  /** `invite`: opens the page's share menu, with the pop-up still there behind it. */
+  const cut = useSubmit((invite: () => void) => ({
+    send: () => getProduct.helpActivityCutBargin(form),
+    next: async ({ bargain_price: money, url }) => {
+      void reload()
+      if (url && !isMine.value) return show(BargainContact, { money, url })
+      const most = info.value.bargain_price
+      if (await show(BargainDone, { money, most, invite: isMine.value ? invite : undefined })) await openOwn()
+    },
+  }))
+  /** As long as friends can make it cheaper, that is said first. */
+  async function buy() {
+    const { my_time, bargain_price1: price } = info.value
+    if (my_time && stage.value === 'running' && !(await show(BargainOffer, { price, floor: floor.value }))) return
+    await openSku(info.value, { to: 'buy' })
+  }
+
+  return { pid, record, reload, info, stage, isMine, hasCut, floor, off, cut, buy, openOwn }
+})
