@@ -24,7 +24,7 @@ import { claimCoupons, claimPoints, claimPrize } from './rewards'
 import { sidesOf } from './sides'
 
 /** One story alone, by its number: STORY=17 npx vitest run backend/orders/stories.test.ts */
-const STORIES = process.env.STORY ? [Number(process.env.STORY)] : Array.from({ length: 150 }, (_, i) => i + 1)
+const STORIES = process.env.STORY ? [Number(process.env.STORY)] : Array.from({ length: 300 }, (_, i) => i + 1)
 const LENGTH = 40
 
 /** Few pieces of each, and every way to buy: by post, by rider, for points, in a group, before its date, for a home. */
