@@ -29,6 +29,7 @@ export const reviewsOf = ({ pid, cate_id }: Pick<Product, 'pid' | 'cate_id'>) =>
   reviews
     .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id))
     .sort((a, b) => b.created_time - a.created_time)
+export const reviewById = (id: number) => findRow(reviews, id)
 /** True of anything that a merchant sells. */
 const reviewsOfShop = (sid: number) => {
   const sold = products.filter((product) => product.sid === sid)
@@ -49,7 +50,7 @@ const liked = perMember(() => new Set<Review>())
 
 export const posts = (user: Member | undefined, mine: boolean): (typeof circleReview)[] =>
   reviews
-    .filter(({ uid, piclink, cate_id }) => (mine ? uid === String(user?.id) : piclink.length || !cate_id))
+    .filter(({ uid, piclink, star }) => (mine ? uid === String(user?.id) : piclink.length || !star))
     .sort((a, b) => b.created_time - a.created_time)
     .map((review) => {
       const { title, piclink, price } = products.find(({ id }) => id === review.pid) ?? {}
@@ -75,7 +76,7 @@ export function replyTo(me: Member, id: string, reply_info: string) {
 
 /** A post, or the review of a product; answers its id. */
 export function publish(me: Member, content: string, pic: string, about = { cate_id: 0, pid: 0, star: 0 }) {
-  if (!content.trim() && !pic) refuse('请输入内容')
+  if (!content.trim() && !pic && !about.star) refuse('请输入内容')
   const id = newId()
   const author = { uid: String(me.id), ...publicProfileOf(me) }
   const post = { ...about, content, piclink: picturesOf(pic), created_time: now(), awesome: 0, reply: [] }

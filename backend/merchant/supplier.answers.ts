@@ -12,6 +12,8 @@ import { ordersFor } from '~/orders/lists'
 import { allOrders, move, orderOf } from '~/orders/orders'
 import { ship } from '~/orders/parcels'
 import { recordOf } from '~/orders/record'
+import { returnAsMerchant } from '~/orders/return-record'
+import { decideReturn } from '~/orders/returns'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { around, shops } from './shops'
@@ -72,5 +74,8 @@ export default answers(getSupplier, {
   sendServe: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceipt: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceive: ({ id, rider_code }, { me }) => move(ownOrder(me, id), '已完成', me, rider_code),
+
+  getSupplierApplication: ({ id }, { me }) => returnAsMerchant(me, id),
+  submitOrderMail: ({ id, ...form }, { me }) => decideReturn(me, id, form),
 })
 const isIn = (cate_id: number, cate: string) => pathOf(cate_id).some(({ id }) => String(id) === cate)

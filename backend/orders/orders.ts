@@ -29,8 +29,9 @@ export interface Line {
   mid: number
   /** How far its return is, by `RETURN`. */
   back: number
-  /** What the buyer has said about it, by its id. */
+  /** What the buyer has said about it, by its id; whether that has earned a turn of the lucky wheel. */
   review: number
+  turn: boolean
 }
 export type Times = Pick<OrderInfo, 'created_time' | 'update_time' | 'pay_time' | 'mail_time' | 'complete_time'>
 export type Codes = Pick<OrderInfo, 'write_code' | 'chain_code' | 'rider_code' | 'receive_code' | 'receiving_code'>
@@ -46,7 +47,7 @@ export interface Order extends Bought {
   /** The coupon, and what was taken off for it, for points and from the balance. */
   coupon: number
   less: Record<'coupon' | 'points' | 'balance', Fen>
-  /** Coupons that came with it. */
+  /** Coupons that came with it, or with its reviews. */
   gifts: number[]
   remark: string
   /** What is paid now, of several payments the last; and what of it is still wanted. */
@@ -85,6 +86,10 @@ export function orderOf(me: Member, id: Id, side?: Side): Order {
   const sides = order ? sidesOf(order, me) : []
   return order && (side ? sides.includes(side) : sides.length) ? order : refuse('订单不存在')
 }
+
+/** The order in which somebody has bought a row. */
+export const orderWithRow = (me: Member, row: Id) =>
+  allOrders().find(({ uid, lines }) => uid === me.id && lines.some(({ id }) => same(id, row)))
 
 // ---- moving on
 

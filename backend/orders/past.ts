@@ -9,7 +9,6 @@ import { type Member, memberById } from '~/accounts/members'
 import { readNotices } from '~/accounts/notices'
 import { forget, hurry } from '~/alarms'
 import { products, skus } from '~/catalogue/products'
-import { publish } from '~/catalogue/reviews'
 import { ago, HOUR, now } from '~/clock'
 import { arrived, pay } from '~/money/payments'
 import { buyCards } from '~/promotions/gift-cards'
@@ -22,6 +21,7 @@ import { isOpen, type Order, orders, proceed } from './orders'
 import { place, type Wanted } from './placing'
 import { partsOf } from './pricing'
 import { askForReturn, decideReturn, returnOf, sendBack } from './returns'
+import { say } from './reviews'
 import { ownerOf } from './sides'
 
 /** What has been ordered before anybody came to look. Its README tells how to read it. */
@@ -122,7 +122,8 @@ function giveBack(order: Order, code: number) {
   const why = { return_reason: '与描述不符', return_instructions: '和页面上的颜色差得有点多。', pic: '' }
   askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' })
   for (const next of DECISIONS[code] ?? []) {
-    const answer = { ...returnsTo(order.sid), admin_remark: '商品已使用，不影响二次销售后可再申请。' }
+    const admin_remark = next === RETURN.none ? '商品已使用，影响二次销售。' : ''
+    const answer = { ...returnsTo(order.sid), admin_remark }
     if (next === RETURN.sentBack) sendBack(buyer, id, { return_mail: '圆舟速运', return_oid: `YZ${now()}` })
     else if (owner) decideReturn(owner, String(returnOf(row)!.id), { ...answer, status: String(next) })
     else hurry(order.id)
@@ -140,8 +141,7 @@ function play(one: Past) {
   const last = rest.at(-1)?.seconds ?? 0
   if (one.back) ago(last / 2, () => giveBack(order, Number(one.back)))
   for (const line of order.lines) {
-    const about = { cate_id: 0, pid: products.find(({ id }) => id === line.pid)?.pid ?? 0, star: 5 }
-    if (one.review) line.review = ago(last / 2, () => publish(memberById(one.uid)!, one.review, '', about))
+    if (one.review) ago(last / 2, () => say(memberById(one.uid)!, line, 5, one.review))
   }
   settleIfDue(order)
   forget(order.id) // it stays as it is, for whoever comes to look

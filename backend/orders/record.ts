@@ -13,7 +13,7 @@ import { counterOf, points } from './delivery'
 import { isComingBack } from './flows'
 import type { Line, Order } from './orders'
 import { canReturn } from './returns'
-import { allRows } from './settling'
+import { allRows, toBuyer } from './settling'
 import { ownerOf, sidesOf } from './sides'
 
 /** So many minutes a rider has. */
@@ -22,8 +22,7 @@ const PROMISED = 45
 /** What the buyer has got back. */
 export function refunded(order: Order) {
   const entries = new Set(allRows(order).map((row) => legsOf(`refund ${order.id} ${row}`)))
-  const back = [...entries].flat().filter(({ from, to }) => from.startsWith('held ') && to !== 'income')
-  return back.reduce((sum, { amount }) => sum + amount, 0)
+  return toBuyer([...entries].flat())
 }
 
 function row(order: Order, { back, price, mid, review, ...line }: Line): typeof orderRow {

@@ -10,9 +10,10 @@ import { isBooked } from '~/money/ledger'
 import { findRow, need, newId } from '~/rows'
 import { returnsTo } from './delivery'
 import { settleIfDue, undoCoupons } from './effects'
-import { type Line, type Order, orderOf, orders, plan, proceed, STAND_IN } from './orders'
+import { type Line, type Order, orderOf, orderWithRow, plan, proceed, STAND_IN } from './orders'
+import { traces } from './parcels'
 import { refund } from './settling'
-import { ownerOf } from './sides'
+import { ownerOf, sidesOf } from './sides'
 import { giveBack } from './stock'
 
 type Texts<K extends keyof typeof returnInfo> = Record<K, string>
@@ -24,22 +25,33 @@ export interface Return {
   order: Order
   rows: Line[]
   return_time: number
+  /** With it all of an order came back that was never sent, so the freight did, too. */
+  whole: boolean
   /** What the buyer says and shows, where the shop wants it or why not, and the parcel that comes back. */
   asked: Texts<'return_reason' | 'return_instructions' | 'pic'>
   answer: Partial<Texts<'return_name' | 'return_tel' | 'return_address' | 'admin_remark'>>
   parcel: Partial<Texts<'return_mail' | 'return_oid'>>
-  history: { created_time: number; instruct: string }[]
+  /** When it came to each step, the newest first. */
+  history: { created_time: number; instruct: string; code: number }[]
 }
 /** The newest first. */
 export const returns: Return[] = []
 /** The latest of a row; none when it was withdrawn. */
 export const returnOf = (row: Line) => returns.find(({ rows }) => rows.includes(row))
+/** What of a return hasn't been withdrawn, or asked for anew. */
+export const rowsOf = (one: Return) => one.rows.filter((row) => returnOf(row) === one)
 
 /** Rows of one order, by their ids, for whoever has bought them. */
 export function boughtRows(me: Member, id_str: string) {
-  const wanted = ids(id_str).map(Number)
-  const order = [...orders.values()].find(({ uid, lines }) => uid === me.id && lines.some(({ id }) => id === wanted[0]))
-  return order ? { order, rows: wanted.map((id) => findRow(order.lines, id)) } : refuse('订单不存在')
+  const [first = '', ...more] = ids(id_str)
+  const order = orderWithRow(me, first) ?? refuse('订单不存在')
+  return { order, rows: [first, ...more].map((id) => findRow(order.lines, id)) }
+}
+/** A return, for the two between whom it is. */
+export function returnFor(me: Member, id: string) {
+  const one = findRow(returns, id)
+  const sides = sidesOf(one.order, me)
+  return sides.includes('buyer') || sides.includes('shop') ? one : refuse('退款申请不存在')
 }
 
 /** As long as nobody has got the money. */
@@ -60,19 +72,20 @@ const TEXTS: Record<number, string> = {
 }
 
 /** Takes rows a step further. The same step again changes nothing; one that isn't theirs to take is refused. */
-function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number) {
-  const { order, history } = one
+function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number, why = '') {
+  const { id, order, history } = one
   const moved = rows.filter(({ back }) => back !== code)
   if (!moved.length) return
   const isAllowed = moved.every(({ back }) => returnSteps(side, back).includes(code))
   if (!isAllowed || !canReturn(order)) refuse('退款状态已变化，请刷新后重试')
   for (const row of moved) row.back = code
-  const instruct = TEXTS[code]!
-  history.unshift({ created_time: now(), instruct })
+  const instruct = TEXTS[code]! + (why && `：${why}`)
+  history.unshift({ created_time: now(), instruct, code })
   const owner = ownerOf(order.sid)
   const other = side === 'buyer' ? owner : memberById(order.uid)
-  if (other) tell(other, '订单消息', instruct, moved[0]!.title, `/pages/order/orderdetail/orderdetail?id=${order.id}`)
-  if (code === RETURN.refunded) payBack(order, moved)
+  const page = `/pages/order/orderreturn/orderreturn${side === 'buyer' ? `_sup?id=${id}` : `?id=${moved[0]!.id}`}`
+  if (other) tell(other, '订单消息', instruct, moved[0]!.title, page)
+  if (code === RETURN.refunded) one.whole = payBack(order, moved)
   if (code === RETURN.refunded || code === RETURN.none) {
     plan(order) // nothing waits for these rows any more
     settleIfDue(order)
@@ -86,8 +99,10 @@ function payBack(order: Order, rows: Line[]) {
     rows.map(({ id }) => id),
     isAll ? undoCoupons(order) : 0,
   )
+  const whole = isAll && !wasSent(order)
   if (!wasSent(order)) giveBack(rows)
   if (isAll) proceed(order, 'returns')
+  return whole
 }
 
 const ANSWERS: Partial<Record<number, number>> = {
@@ -114,26 +129,24 @@ export function askForReturn(me: Member, id_str: string, form: Return['asked'] &
   if (wasSent(order) && !types) refuse('请选择退款类型')
   const id = newId()
   const asked = { return_reason, return_instructions, pic }
-  const one = { id, oid: `T${now()}${id}`, order, rows, return_time: now(), asked, answer: {}, parcel: {}, history: [] }
+  const base = { id, oid: `T${now()}${id}`, order, rows, return_time: now(), whole: false }
+  const one: Return = { ...base, asked, answer: {}, parcel: {}, history: [] }
   go(one, rows, 'buyer', firstStep(wasSent(order), types === '2'))
   returns.unshift(one)
+  return '提交成功，请等待商家处理'
 }
 
-/** All returns that some rows belong to, each with its rows. */
+/** All returns that some rows belong to. What was asked for together stays together: it is one parcel, and one refund. */
 function eachReturn(me: Member, id_str: string, run: (one: Return, rows: Line[]) => void) {
   const { rows } = boughtRows(me, id_str)
   const found = new Set(rows.flatMap((row) => returnOf(row) ?? []))
   if (!found.size) refuse('没有进行中的退款')
-  for (const one of found)
-    run(
-      one,
-      rows.filter((row) => one.rows.includes(row)),
-    )
+  for (const one of found) run(one, rowsOf(one))
 }
 export const withdrawReturn = (me: Member, id_str: string) =>
   eachReturn(me, id_str, (one, rows) => {
     go(one, rows, 'buyer', RETURN.none)
-    one.rows = one.rows.filter((row) => !rows.includes(row))
+    one.rows = []
   })
 export function sendBack(me: Member, id_str: string, { return_mail, return_oid }: Texts<'return_mail' | 'return_oid'>) {
   need({ return_mail, return_oid }, { return_mail: '物流公司', return_oid: '物流单号' })
@@ -142,22 +155,30 @@ export function sendBack(me: Member, id_str: string, { return_mail, return_oid }
     one.parcel = { return_mail, return_oid }
   })
 }
+/** Where the parcel that comes back is. */
+export function mailBack(me: Member, id: string) {
+  const { order, parcel, answer, history } = returnFor(me, id)
+  const at = (code: number) => history.find((step) => step.code === code)?.created_time
+  return {
+    mail: traces(parcel.return_oid ?? '', at(RETURN.sentBack) ?? 0, at(RETURN.refunded)),
+    mail_courier: parcel.return_mail ?? '',
+    return_address: (answer.return_address || returnsTo(order.sid).return_address) ?? '',
+  }
+}
 
 // ---- the merchant
 
 export function decideReturn(me: Member, id: string, form: Required<Return['answer']> & { status: string }) {
-  const one = findRow(returns, id)
+  const one = returnFor(me, id)
   orderOf(me, one.order.id, 'shop')
+  const rows = rowsOf(one)
+  if (!rows.length) refuse('买家已撤销申请')
   const { status, return_name, return_tel, return_address, admin_remark } = form
   const code = Number(status)
   if (code === RETURN.none) need(form, { admin_remark: '驳回理由' })
   if (code === RETURN.allowed)
     need(form, { return_name: '收件人姓名', return_tel: '收件人电话', return_address: '收件人地址' })
-  go(
-    one,
-    one.rows.filter((row) => returnOf(row) === one),
-    'merchant',
-    code,
-  )
-  one.answer = { return_name, return_tel, return_address, admin_remark }
+  go(one, rows, 'merchant', code, admin_remark)
+  // where it goes to was said when it was allowed
+  one.answer = { ...(return_address ? { return_name, return_tel, return_address } : one.answer), admin_remark }
 }

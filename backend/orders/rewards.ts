@@ -8,7 +8,8 @@ import { payablesOf } from '~/money/payments'
 import { offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
 import { type Order, orders } from './orders'
-import { claim } from './settling'
+import { orderWithTurn } from './reviews'
+import { claim, type Reward } from './settling'
 
 /** These are as good as money. */
 const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon]
@@ -17,12 +18,13 @@ const LEAST = 99_00
 const COUPON = 19
 
 /** What the buyer has paid by now. */
-const spent = ({ id, paid }: Order) =>
+export const spent = ({ id, paid }: Order) =>
   paid.reduce((sum, { from, to, amount }) => sum + (to === held(id) && from !== 'income' ? amount : 0), 0)
 /** A point for each yuan, in hundredths. */
 const pointsFor = (all: Order[]) => all.reduce((sum, order) => sum + Math.floor(spent(order) / 100) * 100, 0)
 const withCoupon = (all: Order[]) => all.filter((order) => spent(order) >= LEAST)
-const isClaimed = (all: Order[], what: 'points' | 'prize') => all.every(({ id }) => isBooked(`claim ${id} ${what}`))
+const isClaimed = (all: Order[], what: 'points' | 'coupon' | 'prize') =>
+  all.every(({ id }) => isBooked(`claim ${id} ${what}`))
 
 /** The orders that were paid under an id, as far as they earn something. Of what comes back there is nothing to claim. */
 const paidUnder = (me: Member, id: Id) =>
@@ -35,33 +37,45 @@ const paidUnder = (me: Member, id: Id) =>
 export function rewardsOf(me: Member, id: Id) {
   const all = paidUnder(me, id)
   const coupon = findRow(offered(me), COUPON)
+  const fromBalance = all.reduce((sum, { less }) => sum + less.balance, 0)
   return {
+    is_money: fromBalance ? 1 : 0,
+    money_dk_money: yuan(fromBalance),
+    money_cn: '余额',
     send_score: yuan(pointsFor(all)),
     send_score_cn: '积分',
     is_send_score: Number(isClaimed(all, 'points')),
     dzp: { id: all.length ? 1 : 0, score: yuan(88_00), balance_type_cn: '积分' },
     is_dzp: Number(isClaimed(all, 'prize')),
-    packet_xf: withCoupon(all).map((order) => ({ ...coupon, id: order.id, is_lq: order.gifts.length ? 1 : 0 })),
+    packet_xf: withCoupon(all).map((order) => ({
+      ...coupon,
+      cdn_sid: coupon.sid,
+      id: order.id,
+      is_lq: Number(isClaimed([order], 'coupon')),
+    })),
   }
 }
 
 /** Gives points for what was paid, or those that the wheel has stopped at; once for each order. */
-function give(me: Member, all: Order[], what: 'points' | 'prize', title: string, points: (order: Order) => number) {
+function give(me: Member, all: Order[], what: Reward, title: string, points: (order: Order) => number) {
   const legs = (order: Order): Leg[] => [{ from: 'points', to: fundOf(me, 'integral'), amount: points(order) }]
   const given = all.filter((order) => claim(order, what, legs(order), title))
   if (!given.length) refuse('奖励已领取或订单未支付')
 }
 export const claimPoints = (me: Member, id: Id) =>
   give(me, paidUnder(me, id), 'points', '购物送积分', (order) => pointsFor([order]))
-/** One turn for each payment. */
-export const claimPrize = (me: Member, id: Id, points: number) =>
-  give(me, paidUnder(me, id).slice(0, 1), 'prize', '幸运大转盘', () => points * 100)
+/** One turn for each payment, and one for each review that has earned it, which goes by the row. */
+export function claimPrize(me: Member, id: Id, points: number) {
+  const reviewed = orderWithTurn(me, id)
+  const all = reviewed ? [reviewed] : paidUnder(me, id).slice(0, 1)
+  give(me, all, reviewed ? `review ${Number(id)}` : 'prize', '幸运大转盘', () => points * 100)
+}
 
 /** `chosen`: one coupon, by the order that has earned it; 0 for all. */
 export function claimCoupons(me: Member, id: Id, chosen: Id) {
-  const open = withCoupon(paidUnder(me, id)).filter(
-    (order) => !order.gifts.length && (!Number(chosen) || order.id === Number(chosen)),
-  )
+  const open = withCoupon(paidUnder(me, id))
+    .filter((order) => !Number(chosen) || order.id === Number(chosen))
+    .filter((order) => claim(order, 'coupon', [], '消费优惠券'))
   if (!open.length) refuse('优惠券已领取')
   for (const order of open) order.gifts.push(receive(me, findRow(offered(me), COUPON)))
 }

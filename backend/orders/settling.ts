@@ -116,10 +116,14 @@ export function cut(amount: number, weights: number[]): number[] {
   })
 }
 
+/** What all rows are worth. */
+function weightsOf({ kind, lines, freight }: Bought) {
+  const unit = kind === KIND.points ? 100 : 1 // those are priced in hundredths of a point, which is worth a cent
+  return [...lines.map(({ price, number }) => (price * number) / unit), freight]
+}
 /** What of some legs belongs to some rows. */
 function portion(order: Bought, legs: Leg[], rows: number[]): Leg[] {
-  const unit = order.kind === KIND.points ? 100 : 1 // those are priced in hundredths of a point, which is worth a cent
-  const weights = [...order.lines.map(({ price, number }) => (price * number) / unit), order.freight]
+  const weights = weightsOf(order)
   const all = allRows(order)
   return legs.map((leg) => {
     const parts = cut(leg.amount, weights)
@@ -142,10 +146,18 @@ function withhold(legs: Leg[], cents: number): Leg[] {
   })
 }
 
-/** What a paid order has earned its buyer, once each: points, or a prize. */
-export const claim = (order: Bought, what: 'points' | 'prize', legs: Leg[], title: string) =>
+/** What a paid order has earned its buyer, once each: points, a coupon, a prize, and one for the review of a row. */
+export type Reward = 'points' | 'coupon' | 'prize' | `review ${number}`
+export const claim = (order: Bought, what: Reward, legs: Leg[], title: string) =>
   book(`claim ${order.id} ${what}`, legs, aboutOf(order, title, '奖励'))
-const claimed = ({ id }: Bought) => [...legsOf(`claim ${id} points`), ...legsOf(`claim ${id} prize`)]
+/** What of all that belongs to some rows. */
+function claimed(order: Bought, rows: number[]) {
+  const legs = (what: Reward) => legsOf(`claim ${order.id} ${what}`)
+  return [
+    ...portion(order, [...legs('points'), ...legs('prize')], rows),
+    ...rows.flatMap((row) => legs(`review ${row}`)),
+  ]
+}
 
 /**
  * What comes back for some rows, each the way it was paid. Their share of what was claimed for the order goes back too;
@@ -154,7 +166,7 @@ const claimed = ({ id }: Bought) => [...legsOf(`claim ${id} points`), ...legsOf(
 export function wayBack(order: Bought, rows = allRows(order), less = 0): Leg[] {
   const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
   let spent = 0
-  const rewards = reversed(portion(order, claimed(order), open)).map((leg) => {
+  const rewards = reversed(claimed(order, open)).map((leg) => {
     const amount = Math.min(leg.amount, balance(leg.from))
     spent += (leg.amount - amount) / (leg.to === 'points' ? 100 : 1)
     return { ...leg, amount }
@@ -168,4 +180,16 @@ export function refund(order: Bought, rows = allRows(order), less = 0) {
   const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
   const keys = open.map((row) => `refund ${order.id} ${row}`)
   return open.length > 0 && book(keys, wayBack(order, open, less), aboutOf(order, '退款', '退款'))
+}
+
+/** What of some legs goes back to the buyer, in cents. */
+export const toBuyer = (legs: Leg[]) =>
+  total(legs.filter(({ from, to }) => from.startsWith('held ') && to !== 'income')) as Fen
+export const pointsOf = (legs: Leg[]) => total(legs.filter(({ from }) => from === 'points')) as Fen
+/** What has come back for a row, counted by `of`. Rows that came back together share it by their prices. */
+export function cameBack(order: Bought, row: number, of = toBuyer) {
+  const legsFor = (one: number) => legsOf(`refund ${order.id} ${one}`)
+  const all = allRows(order)
+  const weights = weightsOf(order).map((weight, i) => (legsFor(all[i]!) === legsFor(row) ? weight : 0))
+  return (isBooked(`refund ${order.id} ${row}`) ? cut(of(legsFor(row)), weights)[all.indexOf(row)] : 0) as Fen
 }

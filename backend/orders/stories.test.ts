@@ -20,6 +20,7 @@ import { allOrders, isOpen, move, type Order, orders } from './orders'
 import { wantRest } from './placing'
 import { refunded } from './record'
 import { askForReturn, decideReturn, returns, sendBack, withdrawReturn } from './returns'
+import { review } from './reviews'
 import { claimCoupons, claimPoints, claimPrize } from './rewards'
 import { sidesOf } from './sides'
 
@@ -185,6 +186,12 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
   claim({ pick, bills }) {
     const [me, id] = pick(bills)
     pick([() => claimPoints(me, id), () => claimPrize(me, id, 88), () => claimCoupons(me, id, 0)])()
+  },
+  review({ pick, roll }) {
+    const order = pick(allOrders())
+    const [me, row] = [buyerOf(order), String(pick(order.lines).id)]
+    if (roll(2)) review(me, row, { star: '5', content: '没有什么可挑剔的地方', pic: pick(['', 'picture']) })
+    else claimPrize(me, row, 88)
   },
   spend({ pick, buyers }) {
     const me = pick(buyers)

@@ -40,9 +40,15 @@ const KINDS: [type: string, start: RegExp][] = [
   ['gif', /^GIF8/],
   ['webp', /^RIFF.{4}WEBP/s],
 ]
-const kept = new Map<string, { type: string; file: Uint8Array<ArrayBuffer> }>()
+const kept = new Map<string, { type: string; file: Blob }>()
+/** Keeps a file until the backend restarts; answers its path, which nobody can guess. */
+export function keep(file: Blob, type: string, ending: string) {
+  const path = `upload/${randomUUID()}.${ending}`
+  kept.set(`/${path}`, { type, file })
+  return path
+}
 
-/** Keeps a picture until the backend restarts; answers its path. */
+/** Keeps a picture that somebody sends. */
 export async function upload(request: Request) {
   const form = (await sentForm(request, 10)) ?? refuse('图片不能超过 10 MB')
   const sent = form.get('file')
@@ -50,12 +56,10 @@ export async function upload(request: Request) {
   const file = new Uint8Array(await sent.arrayBuffer())
   const start = String.fromCharCode(...file.subarray(0, 12))
   const [type] = KINDS.find(([, pattern]) => pattern.test(start)) ?? refuse('只能上传图片')
-  const path = `upload/${randomUUID()}.${type}`
-  kept.set(`/${path}`, { type, file })
-  return path
+  return keep(new Blob([file]), `image/${type}`, type)
 }
 
 export function uploaded(path: string) {
   const found = kept.get(path)
-  return found && sentFile(new Blob([found.file]), `image/${found.type}`)
+  return found && sentFile(found.file, found.type)
 }

@@ -1,3 +1,4 @@
+import type { auctionOrder } from '@/api/order'
 import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { type auctionBid, type auctionInfo, bidRange } from '@/domain/promotion'
@@ -7,6 +8,7 @@ import { at } from '~/alarms'
 import { type Product, products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
+import { shopOf } from '~/merchant/shops'
 import { allOrders, orderOf } from '~/orders/orders'
 import { place } from '~/orders/placing'
 import { findRow, newId } from '~/rows'
@@ -118,6 +120,25 @@ function win(auction: Auction) {
 }
 
 const leads = (me: Member, { bids }: Auction) => bids[0]?.uid === me.id
+/** What has become of somebody's bids, the best of each auction; what was won is an order, unless nobody has paid it. */
+export const bidsBy = (me: Member): (typeof auctionOrder)[] =>
+  takesPart(me).flatMap((product) => {
+    const { id: pid, title, piclink, sid } = product
+    const auction = auctionOf(product)
+    const { id, rear_price } = auction.bids.find(({ uid }) => uid === me.id)!
+    const won = allOrders().find(({ uid, lines, times }) => {
+      return uid === me.id && lines[0]?.pid === pid && times.created_time >= auction.opens
+    })
+    if (won && won.status !== '已取消') return []
+    return {
+      ...{ id, pid, title, piclink, rear_price },
+      oid: `P${auction.opens}${id}`,
+      sid_cn: shopOf(sid)?.shop_title ?? '平台自营',
+      status: won ? 1 : left(auction) ? 0 : 2,
+      starting_price: yuan(fen(product.starting_price)),
+    }
+  })
+
 /** A deposit is for one auction at a time, until somebody else leads or the winner has paid. */
 function deposits(me: Member, but: Auction) {
   const open = goods.map(auctionOf).filter((auction) => auction !== but && leads(me, auction) && left(auction))

@@ -1,5 +1,6 @@
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
+import { returnInfo } from '@/domain/order-return'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -98,4 +99,17 @@ export const getSupplier = {
   getSupplierConfirmReceipt: post<{ id: Id }>('/mobile/supplier/confirm_receipt'),
   /** It was handed over: at the door with the buyer's code, at the counter without. */
   getSupplierConfirmReceive: post<{ id: Id; rider_code?: string }>('/mobile/supplier/confirm_receive'),
+
+  // ---- returns, by their own id
+
+  getSupplierApplication: post<{ id: Id }>('/mobile/supplier/application').gives(returnInfo),
+  /** `status`: what the merchant decides, by `RETURN`. */
+  submitOrderMail: post<{
+    id: Id
+    status: number
+    return_name?: string
+    return_tel?: string
+    return_address?: string
+    admin_remark?: string
+  }>('/mobile/supplier/confirm_order_return'),
 }

@@ -1,0 +1,104 @@
+import { fen, yuan } from '@/domain/money'
+import { RETURN, returnInfo } from '@/domain/order-return'
+import { KIND } from '@/domain/product'
+import { empty, parts } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { refuse } from '~/core'
+import { couriers, returnsTo } from './delivery'
+import type { Line, Order } from './orders'
+import { recordOf } from './record'
+import { boughtRows, canReturn, type Return, returnFor, returnOf, rowsOf, wasSent } from './returns'
+import { cameBack, FREIGHT, pointsOf, toBuyer, wayBack } from './settling'
+
+const REASONS = ['不想要了', '拍错或多拍', '地址或电话写错', '发货太慢', '其他']
+const REASONS_WHEN_SENT = ['与描述不符', '质量问题', '少件或漏发', '包装或商品破损', '不想要了', '其他']
+/** Suppliers want codes. */
+const SUPPLIED = ['不想要了', '质量问题', '少件或漏发'].map((name, i) => ({
+  name,
+  code: `R${i + 1}`,
+  needVoucher: false,
+}))
+
+type Record = typeof returnInfo
+
+/** What comes back for some rows, or has: money, what was taken off the balance, and points. */
+function worth(order: Order, rows: Line[], one: Return | undefined): Partial<Record> {
+  const isDone = rows.every(({ back }) => back === RETURN.refunded)
+  const isWhole = isDone
+    ? one?.whole
+    : !wasSent(order) && order.lines.every((line) => rows.includes(line) || line.back === RETURN.refunded)
+  const ids = [...rows.map(({ id }) => id), ...(isWhole ? [FREIGHT] : [])]
+  const legs = isDone ? [] : wayBack(order, ids)
+  const sum = (of: typeof toBuyer) => (isDone ? ids.reduce((all, id) => all + cameBack(order, id, of), 0) : of(legs))
+  const money = sum(toBuyer)
+  const fromBalance = order.less.balance ? toBuyer(legs.filter(({ to }) => to !== 'outside')) : 0
+  return {
+    money: yuan(money - fromBalance),
+    money_dk_money: yuan(fromBalance),
+    money_cn: '余额',
+    integral_dk_per: yuan(sum(pointsOf)),
+    sum_mail: yuan(isWhole ? order.freight : 0),
+    sum_money: yuan(money),
+    return_money: yuan(isDone ? money : 0),
+  }
+}
+
+/** The return of some rows as both sides see it; `one` when it has been asked for. */
+function recordFor(order: Order, rows: Line[], me: Member, one?: Return): Record {
+  const [first] = rows as [Line]
+  const sent = wasSent(order) ? (order.more.mail_oid ?? order.oid) : ''
+  const { sum_mail, return_order, is_money, integral_dk_money } = recordOf(order, me)
+  const amounts = worth(order, rows, one)
+  const isSupplied = first.types === KIND.supplyChain
+  const goods = rows.map(({ title, piclink, sku_cn, number, price, types, back, id }) => ({
+    ...{ title, piclink, sku_cn, number, types },
+    price: yuan(order.kind === KIND.points ? 0 : price),
+    status: back,
+    pro_return_money: yuan(cameBack(order, id) + (id === first.id && one?.whole ? cameBack(order, FREIGHT) : 0)),
+  }))
+  return {
+    ...empty(returnInfo),
+    ...goods[0]!,
+    id: one?.id ?? 0,
+    oid: one?.oid ?? '',
+    created_time: one?.return_time ?? 0,
+    return_time: one?.return_time ?? 0,
+    pro: goods,
+    z: goods.slice(1),
+    order_ar: {
+      status: order.status,
+      mail_oid: sent,
+      return_order,
+      is_money,
+      is_integral: fen(integral_dk_money) ? 1 : 0,
+      sum_mail,
+    },
+    mail_oid: sent,
+    ...amounts,
+    reason: isSupplied ? [] : wasSent(order) ? REASONS_WHEN_SENT : REASONS,
+    reason2: isSupplied ? SUPPLIED : [],
+    reason3: couriers.map(({ title, title_en }) => ({ name: title, code: title_en })),
+    ...(one && {
+      ...one.asked,
+      ...one.answer,
+      ...one.parcel,
+      pic: parts(one.asked.pic).map((piclink) => ({ piclink })),
+    }),
+  }
+}
+
+/** What the buyer can ask for, or has asked for: all that goes back together. */
+export function returnAsBuyer(me: Member, id_str: string) {
+  const { order, rows } = boughtRows(me, id_str)
+  const one = returnOf(rows[0]!)
+  if (!one && !canReturn(order)) refuse('该订单不支持退款')
+  return recordFor(order, one && rows[0]!.back ? rowsOf(one) : rows, me, one)
+}
+/** What a merchant decides on. The shop's own address is suggested for what is to be sent back. */
+export function returnAsMerchant(me: Member, id: string) {
+  const one = returnFor(me, id)
+  const rows = rowsOf(one)
+  if (one.order.sid !== me.sid || !rows.length) refuse('买家已撤销申请')
+  const record = recordFor(one.order, rows, me, one)
+  return one.answer.return_address ? record : { ...record, ...returnsTo(one.order.sid) }
+}
