@@ -74,5 +74,5 @@ export const useShopDetail = perPage(() => {
   const aim = computed(() => offers.value.find((offer) => offer.to)?.to)
   const choose = (to = aim.value) => to && openSku(shopInfo.value, { to }, selection)
 
-  return { product, ready, shopInfo, groupPrice, selection, range, offers, aim, collect, choose, askService }
+  return { product, ready, shopInfo, groups, groupPrice, selection, range, offers, aim, collect, choose, askService }
 })
