@@ -43,6 +43,17 @@ export const getReceiving = {
   ),
   getReceivingMasterList: post<Partial<Paging>>('/mobile/receiving/lists').gives([receivingMasterRecord]),
 
+  // ---- a worker's orders; pictures are joined by "@"
+  /** Takes one that waits for anybody. */
+  clickReceivingSnatchOrder: post<{ id: Id }>('/mobile/receiving/gunlist'),
+  startServiceReceivingOrder: post<{ id: Id; receiving_open_piclink: string }>('/mobile/receiving/open_order'),
+  /** `receiving_code`: told by the buyer when the work is done. */
+  completeServiceReceivingOrder: post<{ id: Id; receiving_code: string; receiving_complete_piclink: string }>(
+    '/mobile/receiving/complete_order',
+  ),
+  /** Ends an extra hour. */
+  receiving_complete_order_jz: post<{ id: Id }>('/mobile/receiving/complete_order_jz'),
+
   // ---- extra hours
   receiving_clock_pro: post('/mobile/receiving/clock_pro').gives([clockService]),
   receiving_clock_confirm: post<{ id: Id; latitude?: Id; longitude?: Id; province?: string; city?: string }>(

@@ -220,6 +220,9 @@ export const orderInfo = {
   /** Kept when the buyer cancels. */
   door_price: '' as Yuan,
   is_sale_service: 0,
+  /** Pictures from before and after the work, joined by "@". */
+  receiving_open_piclink: '',
+  receiving_complete_piclink: '',
 
   // ---- promotions
 
