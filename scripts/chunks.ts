@@ -13,7 +13,7 @@ export const groups = [
 ].map((group, i) => ({ ...group, priority: 9 - i }))
 
 /** Buttons say which page their click opens, so that touching one already fetches its file: see `pages.ts`. */
-export const touch: Plugin = {
+const touch: Plugin = {
   name: 'touch',
   apply: 'build',
   enforce: 'pre',
@@ -24,3 +24,13 @@ export const touch: Plugin = {
           .replace(/@click="\$t\.gotoLink\(([\w.]+)\)"/g, '$& :data-opens="$1"')
       : undefined,
 }
+
+/** A template looks for `$api` in its component first. That takes it whole, and all groups into the first files. */
+const operations: Plugin = {
+  name: 'operations',
+  apply: 'build',
+  enforce: 'post',
+  transform: (code) => code.replace(/\("\$api" in _ctx \? _ctx\.\$api : [\w$]+\(([\w$]+)\)\)/g, '$1'),
+}
+
+export const lean = [touch, operations]

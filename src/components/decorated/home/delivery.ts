@@ -1,29 +1,28 @@
 /** Where the shop brings things: the place in the head of the front page, and the store or region that serves it. */
 import { ref, shallowRef, watch } from 'vue'
-import { getDelivery } from '@/api/delivery'
-import { getReceiving } from '@/api/receiving'
 import { getUser } from '@/api/user'
 import { chooseLocation, getNowPosition } from '@/common/phone/position'
 import { show } from '@/common/popups/popups'
 import { checkisLogin } from '@/common/session/session'
 import { kilometres } from '@/domain/distance'
-import { empty, same } from '@/domain/record'
+import { empty, type Id, same } from '@/domain/record'
 import { ask, open, perPage, usePage } from '@/engine'
 import { $uStore, position, store, userAddress } from '@/store'
 import { inFront, usePlace } from '../layout'
 
 type Address = typeof userAddress
+type Place = { latitude: Id; longitude: Id }
 
-/** Who comes to the user: masters of a region, or riders of a store. */
+/** Who comes to the user: masters of a region, or riders of a store. Their operations aren't needed at the start. */
 const SERVICES = {
   masters: {
     keptIn: 'selectReceivingInfo',
-    find: getReceiving.getReceivingRegionList,
+    find: async (at: Place) => (await import('@/api/receiving')).getReceiving.getReceivingRegionList(at),
     none: '当前地址不在接单范围内无法上门服务',
   },
   riders: {
     keptIn: 'selectStoreInfo',
-    find: getDelivery.getDeliveryStoreList,
+    find: async (at: Place) => (await import('@/api/delivery')).getDelivery.getDeliveryStoreList(at),
     none: '当前地址不在配送范围内无法送达',
   },
 } as const

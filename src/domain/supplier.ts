@@ -1,0 +1,25 @@
+import type { Yuan } from './money'
+
+/** A merchant in a list. */
+export const nearbySupplier = {
+  id: 0,
+  shop_title: '',
+  shop_logo: '',
+  shop_latitude: '',
+  shop_longitude: '',
+  shop_city: '',
+  shop_area: '',
+  shop_town: '',
+  shop_address: '',
+  shop_business_hours: '',
+  shop_score: 0,
+  /** Takeaway: 0 closed, 1 pickup and delivery, 2 pickup only, 3 delivery only. */
+  shop_chain_status: 0,
+  /** Above 0: a takeaway merchant. */
+  shop_is_rider: 0,
+  shop_sale: 0,
+  rider_reward: '' as Yuan,
+  receiving_number: 0,
+  server_number: 0,
+  product_lists: [{ id: 0, piclink: '', title: '' }],
+}
