@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fen } from './money'
-import { defaultSelection, KIND, priceRange, roughly, selectedSku, shopInfo, totalPrice, unitPrice } from './product'
+import { KIND, priceRange, roughly, selectedSku, selectionOf, shopInfo, totalPrice, unitPrice } from './product'
 import { shaped } from './record'
 
 const value = (parent_id: string, sku_id: string) => ({ parent_id, sku_id, sku_title: sku_id })
@@ -21,9 +21,10 @@ const suitcase = (fields = {}) =>
   )
 const stranger = { rating: 0, username: '' }
 
-test('a selection names one SKU, at first that of the first values', () => {
+test('a selection names one SKU, and a SKU its selection, if it is still sold', () => {
   const product = suitcase()
-  expect(defaultSelection(product.attr)).toEqual({ 1: '10', 2: '20' })
+  expect(selectionOf(product, 3)).toEqual({ 1: '11', 2: '21' })
+  expect(selectionOf(product, 9)).toEqual({ 1: '10', 2: '20' })
   expect(selectedSku(product, { 1: '10', 2: '20' })?.id).toBe(1)
   expect(selectedSku(product, { 1: '11', 2: '21' })?.id).toBe(3)
   expect(selectedSku(product, { 1: '10', 2: '21' })).toBeUndefined()

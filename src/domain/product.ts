@@ -1,5 +1,5 @@
 import { type Fen, fen, type Yuan } from './money'
-import { byKey, type Id, same } from './record'
+import { byKey, type Id, parts, same } from './record'
 
 /** What kind a product (and its order) is; decides prices, buttons and blocks. */
 export const KIND = {
@@ -165,19 +165,17 @@ export function defaultSelection(groups: Product['attr']): Selection {
   return Object.fromEntries(firsts.map((value) => [value.parent_id, value.sku_id]))
 }
 
+const pairs = (iden: string) => parts(iden).map((pair) => pair.split(':') as [group: string, value: string])
+
+/** The values of a SKU; the first of every group when it is no longer sold. */
+export const selectionOf = ({ attr, sku_json }: Pick<Product, 'attr' | 'sku_json'>, id?: Id): Selection => ({
+  ...defaultSelection(attr),
+  ...Object.fromEntries(pairs(sku_json.find((one) => same(one.id, id))?.iden ?? '')),
+})
+
 /** The SKU that a selection names; nothing when there is none. */
 export const selectedSku = (product: Pick<Product, 'sku_json'>, selection: Selection): Sku | undefined =>
-  product.sku_json
-    .filter(({ iden }) =>
-      iden
-        .split('@')
-        .filter(Boolean)
-        .every((pair) => {
-          const [group = '', value] = pair.split(':')
-          return same(selection[group], value)
-        }),
-    )
-    .at(-1)
+  product.sku_json.filter(({ iden }) => pairs(iden).every(([group, value]) => same(selection[group], value))).at(-1)
 
 /** What a member pays for a SKU before any promotion. */
 const memberPrice = (one: Sku, rating: number): Fen =>

@@ -3,7 +3,8 @@ import { getProduct } from '@/api/product'
 import { ahead, loading, show } from '@/common'
 import { sayOffline } from '@/common/popups/offline'
 import { checkisLogin } from '@/common/session/session'
-import { defaultSelection, type Selection, type shopInfo } from '@/domain/product'
+import type { cartItem } from '@/domain/cart'
+import { type Selection, selectionOf, type shopInfo } from '@/domain/product'
 import type { Id } from '@/domain/record'
 
 type Product = typeof shopInfo
@@ -17,8 +18,8 @@ export interface SkuPurpose {
   to: 'cart' | 'buy' | 'group' | 'change' | 'pick'
   /** Joins this open group; without one a new group begins. */
   group_id?: Id
-  /** The line of the cart that changes. */
-  card_id?: Id
+  /** The line of the cart that changes; the sheet begins with what it holds. */
+  line?: Pick<typeof cartItem, 'id' | 'sku_id' | 'number'>
   /** The merchant for whom the page sells. */
   sid?: Id
 }
@@ -41,7 +42,7 @@ export async function openSku(product: Product | Id, purpose: SkuPurpose, select
   if (purpose.to !== 'pick' && !checkisLogin()) return undefined
   const whole = typeof product === 'object' ? product : await loadProduct(product)
   if (!whole) return undefined
-  const chosen = selection ?? reactive(defaultSelection(whole.attr))
+  const chosen = selection ?? reactive(selectionOf(whole, purpose.line?.sku_id))
   return show(sheet, { product: whole, purpose, selection: chosen })
 }
 
