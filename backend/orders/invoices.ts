@@ -1,6 +1,7 @@
 import { invoiceRecord } from '@/api/order'
 import { type Fen, yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
+import { isEmail } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { empty, parts, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
@@ -52,7 +53,7 @@ type Form = Pick<Invoice, 'types' | 'header' | 'tax' | 'bank' | 'account' | 'add
 export function askForInvoice(me: Member, id_str: string, form: Sent<Form>) {
   const { types, header, tax, bank, account, address, tel, remark, email } = form
   need(form, { types: '发票类型', header: '发票抬头', email: '电子邮件' })
-  if (!/^\S+@\S+\.\S+$/.test(email)) refuse('邮箱格式不正确')
+  if (!isEmail(email)) refuse('邮箱格式不正确')
   const orders = chosen(me, id_str)
   const invoice: Invoice = {
     ...empty(invoiceRecord),

@@ -120,7 +120,7 @@ function giveBack(order: Order, code: number) {
   const [row] = order.lines as [Order['lines'][number]]
   const [buyer, owner, id] = [memberById(order.uid)!, ownerOf(order.sid), String(row.id)]
   const why = { return_reason: '与描述不符', return_instructions: '和页面上的颜色差得有点多。', pic: '' }
-  askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' })
+  askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' }, order.id + 9)
   for (const next of DECISIONS[code] ?? []) {
     const admin_remark = next === RETURN.none ? '商品已使用，影响二次销售。' : ''
     const answer = { ...returnsTo(order.sid), admin_remark }

@@ -121,13 +121,12 @@ function answer(one: Return, rows: Line[], asked: number) {
 
 // ---- the buyer
 
-export function askForReturn(me: Member, id_str: string, form: Return['asked'] & { types: string }) {
+export function askForReturn(me: Member, id_str: string, form: Return['asked'] & { types: string }, id = newId()) {
   const { order, rows } = boughtRows(me, id_str)
   const { types, return_reason, return_instructions, pic } = form
   if (!canReturn(order)) refuse('该订单不支持退款')
   if (!return_reason) refuse('请选择退款原因')
   if (wasSent(order) && !types) refuse('请选择退款类型')
-  const id = newId()
   const asked = { return_reason, return_instructions, pic }
   const base = { id, oid: `T${now()}${id}`, order, rows, return_time: now(), whole: false }
   const one: Return = { ...base, asked, answer: {}, parcel: {}, history: [] }

@@ -1,4 +1,4 @@
-import type { Yuan } from './money'
+import { fen, type Yuan, yuan } from './money'
 import { familyOf, type Status } from './order'
 import { maybe } from './record'
 
@@ -121,4 +121,45 @@ export const returnInfo = {
   admin_remark: '',
   return_mail: '',
   return_oid: '',
+}
+type ReturnInfo = typeof returnInfo
+
+/** What the buyer gets back: money, part of it into a fund, and points; once it is there, the money is all in one. */
+export function refundOf({ status, pro, order_ar, money, ...more }: ReturnInfo) {
+  if (status !== refunded) return { money, fund: more.money_dk_money, points: more.integral_dk_per }
+  const back = pro.reduce((sum, row) => sum + fen(row.pro_return_money), 0)
+  return { money: back ? yuan(back) : (order_ar?.return_order ?? money), fund: yuan(0), points: more.integral_dk_per }
+}
+
+/** Where the goods are, as their merchant reads it. */
+export function goodsState({ status, order_ar }: ReturnInfo) {
+  const onlyMoney = status === refundAsked
+  if (order_ar?.status === '已支付') return '未发货/仅退款'
+  if (order_ar?.status === '已发货') return onlyMoney ? '未收到货/仅退款' : '已发货/退货退款'
+  if (order_ar?.status === '已完成') return onlyMoney ? '已收到货/仅退款' : '已收到货/退货退款'
+  return (!order_ar && STATES[status]) || '--'
+}
+const STATES: Record<number, string> = {
+  [asked]: '申请售后',
+  [allowed]: '待退货/上传物流',
+  [sentBack]: '退货中/待物流送达',
+  [refunded]: '退货完成',
+  [refundAsked]: '仅退款/审核中',
+}
+
+const DECISIONS: Record<number, string> = {
+  [none]: '驳回退货',
+  [asked]: '申请退货',
+  [allowed]: '允许退货',
+  [sentBack]: '已退货待退款',
+  [refunded]: '退货成功',
+}
+/** What a merchant can decide; at `none` and `allowed` also to leave it there, with another reason or address. */
+export function decisionsOn(status: number) {
+  const stays = status === none || status === allowed
+  return [...(stays ? [status] : []), ...returnSteps('merchant', status)].map((code) => {
+    if (status === refundAsked && code === refunded) return { code, name: '允许仅退款' }
+    if (status === asked && code === allowed) return { code, name: '允许退款' }
+    return { code, name: status === allowed && code === allowed ? '买家退货中' : DECISIONS[code]! }
+  })
 }

@@ -5,6 +5,8 @@ export const isMobile = (text: string) => /^1[3-9]\d{9}$/.test(text)
 /** A short name in Chinese characters. */
 export const isChineseName = (text: string) => /^[\u4e00-\u9fa5]{2,5}$/.test(text)
 
+export const isEmail = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]{2,}$/.test(text)
+
 /** At least six letters and digits, some of each. */
 export const isPassword = (text: string) => /^(?=.*[a-z])(?=.*\d)[a-z\d]{6,}$/i.test(text)
 

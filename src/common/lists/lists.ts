@@ -192,15 +192,15 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
   }
 }
 
-/** The rows of a list that the user has ticked; none after a reload. */
-export function useChoice<Row extends object>(list: PagedList<Row>) {
+/** The rows of a list that the user has ticked; none after a reload, unless the choice `stays`. */
+export function useChoice<Row extends object>(list: PagedList<Row>, { stays = false } = {}) {
   const ticked = ref(new Set<string>())
   const has = (row: Row) => ticked.value.has(String(list.idOf(row)))
   const rows = computed(() => list.rows.filter(has))
   const clear = () => ticked.value.clear()
   watch(
     () => list.state,
-    (state) => state === 'loading' && clear(),
+    (state) => state === 'loading' && !stays && clear(),
     { flush: 'sync' },
   )
 

@@ -2,7 +2,7 @@ import { loading, toast } from '@/common/popups/toasts'
 import type { Answer } from '@/platform/answer'
 import { media } from '@/platform/media'
 
-const PICTURE = /\.(jpe?g|png|gif|webp)$/i
+const PICTURE = /\.(jpe?g|png|gif|webp|svg)$/i
 const VIDEO = /\.(mp4|mov|avi)$/i
 
 /**

@@ -16,6 +16,16 @@ declare module '@/engine' {
     /** `id`: the order, or with `isMore` one of its parcels. */
     '/pages/order/ordermail/ordermail': { id: Id; isMore?: Id }
     '/pages/order/ordermail/jh_ordermail': { id: Id }
+    /**
+     * `id`: rows of an order, joined by "@"; `types`: their kind, where the supply chain takes them back. With `sup` it is a
+     * return by its own id, for the merchant to decide on.
+     */
+    '/pages/order/orderreturn/orderreturn': { id: Id; types?: Id; sup?: Id }
+    '/pages/order/orderreturn/orderreturn_sup': { id: Id }
+    /** `id`: one row of an order. */
+    '/pages/order/orderReview/orderReview': { id: Id }
+    /** `id`: orders, joined by "@". */
+    '/pages/order/invoiceform/invoiceform': { id: Id }
     /** `types`: one kind of orders; `status`: the tab to begin with, as on the other lists; `id`: has just been paid. */
     '/pages/order/orderlist/orderlist': { types?: Id; status?: string; id?: Id }
     '/pages/order/errand_order/errand_order': { status?: string; id?: Id }
@@ -34,4 +44,8 @@ export const samples: Samples = {
   '/pages/order/orderdetail/orderdetail': { id: 10150, sub: 'rider' },
   '/pages/order/ordermail/ordermail': { id: 10590 },
   '/pages/order/ordermail/jh_ordermail': { id: 10750 },
+  '/pages/order/orderreturn/orderreturn': { id: 10751, types: 34 },
+  '/pages/order/orderreturn/orderreturn_sup': { id: 10239 },
+  '/pages/order/orderReview/orderReview': { id: 10771 },
+  '/pages/order/invoiceform/invoiceform': { id: 10770 },
 }
