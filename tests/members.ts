@@ -14,14 +14,22 @@ export async function enter(page: Page, phone = newNumber()) {
   return page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo as { im: string; tel: string })
 }
 
-/** Gives the member an address and puts a product into the cart; answers its line. */
-export const wish = (page: Page, pid: number) =>
-  page.evaluate(async (pid) => {
-    const { getProduct, getUser } = await window.__api()
+/** Gives the member somewhere to send things to. */
+export const settle = (page: Page) =>
+  page.evaluate(async () => {
     const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', address: '橹声街 9 号' }
-    await getUser.addUserAddress({ ...place, name: '沈青', tel: '15400000001', latitude: '', longitude: '' })
+    const who = { name: '沈青', tel: '15400000001', latitude: '', longitude: '' }
+    await (await window.__api()).getUser.addUserAddress({ ...place, ...who })
+  })
+
+/** The same, with a product in the cart; answers its line. */
+export async function wish(page: Page, pid: number) {
+  await settle(page)
+  return page.evaluate(async (pid) => {
+    const { getProduct } = await window.__api()
     return ((await getProduct.addCartNumber({ pid, number: 1 })).result as { id: number }).id
   }, pid)
+}
 
 /** Pays into the member's balance. */
 export async function recharge(page: Page, money: number, money_id?: number) {

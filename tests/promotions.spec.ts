@@ -1,0 +1,80 @@
+/** What people buy together, each a member who has just joined, on a phone of their own. */
+import { type Browser, expect, type Page, test } from '@playwright/test'
+import { enter, open, settle, tap } from './members'
+
+async function friend(browser: Browser) {
+  const page = await (await browser.newContext()).newPage()
+  await enter(page)
+  return page
+}
+const myId = (page: Page) => page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.id as number)
+
+/** From the sheet of a product to the paid order. `price`: with the parcel, less the coupon that new members have. */
+async function buy(page: Page, verb: string, price: string) {
+  await tap(page, verb)
+  await expect(page).toHaveURL(/orderconfirm/)
+  await expect(page.getByText('需支付')).toContainText(price)
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确认订单')
+  await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+}
+
+test('friends bargain a price down to its floor, and that is what its starter pays', async ({ page, browser }) => {
+  await enter(page)
+  await settle(page)
+  await open(page, '/pages/shop/activity_cut/activity_cut')
+  await page.getByRole('article').filter({ hasText: '带盖收纳箱' }).tap()
+  await tap(page, '帮自己砍上一刀')
+  await expect(page.getByRole('heading', { name: '少侠好刀法' })).toBeVisible()
+  await tap(page, '关闭')
+  await expect(page.getByText('已有0位大侠拔刀相助')).toBeVisible()
+  await tap(page, '直接购买')
+  await expect(page.getByText('建议砍至底价后购买更优惠')).toBeVisible()
+  await tap(page, '继续砍价')
+
+  const link = `/pages/shop/activity_cut_detail/activity_cut_detail?uid=${await myId(page)}&pid=3050`
+  const helper = await (await browser.newContext()).newPage()
+  for (let cuts = 0; cuts < 2; cuts++) {
+    await enter(helper) // somebody else each time
+    await open(helper, link)
+    await tap(helper, '帮好友砍一刀')
+    await tap(helper, '关闭')
+    await expect(helper.getByRole('button', { name: '我也要砍价购买' })).toBeVisible()
+    await expect(helper.getByRole('button', { name: '帮好友砍一刀' })).toHaveCount(0)
+  }
+  await expect(page.getByRole('heading', { name: '恭喜您！商品已砍至最低49.00元' })).toBeVisible({ timeout: 8000 })
+  await tap(page, '立即购买')
+  await buy(page, '立即支付 ￥49.00', '￥49.00')
+})
+
+test('the last member completes a group, which nobody else can join', async ({ page, browser }) => {
+  await enter(page)
+  await settle(page)
+  await open(page, '/pages/shop/shopdetail/shopdetail?id=3010')
+  await page.getByRole('button', { name: /发起拼团/ }).tap()
+  await buy(page, '发起拼团', '￥28.83')
+  const id = await page.evaluate(async () => {
+    const { getOrder } = await window.__api()
+    return ((await getOrder.getOrderList({ page: 1, page_size: 1 })).result as { id: number }[])[0]!.id
+  })
+  const group = `/pages/shop/activity_grouping/activity_grouping?id=${id}`
+  await open(page, group)
+  await expect(page.getByRole('heading', { name: '再邀1位用户即可拼团成功' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '邀请好友拼团' })).toBeVisible()
+
+  const [last, late] = [await friend(browser), await friend(browser)]
+  await open(late, group)
+  await expect(late.getByRole('button', { name: /^参与.*的拼单$/ })).toBeVisible()
+  await settle(last)
+  await open(last, group)
+  await last.getByRole('button', { name: /^参与.*的拼单$/ }).tap()
+  await buy(last, '加入拼团', '￥28.83')
+
+  await open(page, group)
+  await expect(page.getByRole('button', { name: '拼团已完成' })).toBeDisabled()
+  await late.getByRole('button', { name: /^参与.*的拼单$/ }).tap()
+  await tap(late, '加入拼团')
+  await expect(late.getByText('该拼团人数已满')).toBeVisible()
+  await open(page, '/pages/order/orderlist/orderlist')
+  await expect(page.getByRole('article')).toContainText('拼团已完成')
+})
