@@ -2,12 +2,17 @@ import { expect, test } from 'vitest'
 import { getDelivery } from '@/api/delivery'
 import { getOrder } from '@/api/order'
 import { getProduct } from '@/api/product'
+import type { Status } from '@/domain/order'
+import { type Action, buttonsOf, type View } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
-import { join, memberById } from '~/accounts/members'
+import { join, memberById, members } from '~/accounts/members'
 import { hurry } from '~/alarms'
 import { pickUp } from '~/test-phone'
 import './past'
-import { allOrders, move, orders } from './orders'
+import { type Side, STEPS } from './flows'
+import { allOrders, isOpen, move, orders } from './orders'
+import { recordOf } from './record'
+import { sidesOf } from './sides'
 
 test('who looks for something to deliver learns neither the number of its buyer nor the door', async () => {
   const rider = memberById(2)!
@@ -28,6 +33,49 @@ test('who looks for something to deliver learns neither the number of its buyer 
     mail_tel: tel,
     mail_address: address,
   })
+})
+
+/** Where a button takes an order. */
+const LEADS: Partial<Record<Action, Status[]>> = {
+  cancel: ['已取消'],
+  cancelPresale: ['已取消'],
+  cancelVisit: ['已取消'],
+  cancelErrand: ['已取消'],
+  receive: ['已完成'],
+  complete: ['已完成'],
+  askService: ['售后中'],
+  cancelService: ['已完成'],
+  ship: ['已发货'],
+  callToCounter: ['已发货'],
+  setOut: ['已发货'],
+  handOver: ['已完成'],
+  confirmBooking: ['已发货'],
+  finishPickup: ['已完成'],
+  take: ['已领取'],
+  pickUp: ['已发货', '配送中'],
+  deliver: ['已完成'],
+  prove: ['已完成'],
+}
+const VIEWS: [View, Side][] = [
+  ['buyer', 'buyer'],
+  ['detail', 'buyer'],
+  ['merchant', 'shop'],
+  ['keeper', 'keeper'],
+  ['rider', 'rider'],
+  ['rider', 'helper'],
+]
+
+test('no order has a button that would be refused', () => {
+  const refused: string[] = []
+  for (const order of allOrders())
+    for (const [view, side] of VIEWS)
+      for (const me of members.filter((one) => sidesOf(order, one).includes(side))) {
+        const open = STEPS.filter((step) => step.by.includes(side) && isOpen(order, step)).map(({ to }) => to)
+        for (const { text, does } of buttonsOf(recordOf(order, me), view, me.id))
+          if (does && LEADS[does]?.every((to) => !open.includes(to)))
+            refused.push(`${order.id}, kind ${order.kind}, ${order.status}: ${text}`)
+      }
+  expect(refused).toEqual([])
 })
 
 test('a pass that was given back is cancelled, not waiting to be used', async () => {
