@@ -20,7 +20,7 @@ import { STEPS } from './flows'
 import { isOpen, type Order, orders, proceed } from './orders'
 import { place, type Wanted } from './placing'
 import { partsOf } from './pricing'
-import { askForReturn, decideReturn, returnOf, sendBack } from './returns'
+import { askForReturn, decideReturn, returnOf, sendBack, wasSent } from './returns'
 import { say } from './reviews'
 import { ownerOf } from './sides'
 
@@ -59,12 +59,11 @@ function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
   const base = { uid, to: homeOf(buyer), ...more }
   if (!/^\d{4}/.test(goods)) {
     const kind = more.kind ?? KIND.fee
-    const money = fen(price)
     return {
       ...base,
       kind,
-      money,
-      lines: goods ? [{ pid: 0, types: kind, title: goods, piclink, price: money, number: 1 }] : [],
+      money: fen(more.more?.contract_phase1 ?? price),
+      lines: goods ? [{ pid: 0, types: kind, title: goods, piclink, price: fen(price), number: 1 }] : [],
     }
   }
   const cart = listed(goods).map((piece) => {
@@ -120,8 +119,9 @@ function giveBack(order: Order, code: number) {
   const [row] = order.lines as [Order['lines'][number]]
   const [buyer, owner, id] = [memberById(order.uid)!, ownerOf(order.sid), String(row.id)]
   const why = { return_reason: '与描述不符', return_instructions: '和页面上的颜色差得有点多。', pic: '' }
+  const sent = wasSent(order)
   askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' }, order.id + 9)
-  for (const next of DECISIONS[code] ?? []) {
+  for (const next of (sent ? DECISIONS[code] : DECISIONS[code]?.slice(-1)) ?? []) {
     const admin_remark = next === RETURN.none ? '商品已使用，影响二次销售。' : ''
     const answer = { ...returnsTo(order.sid), admin_remark }
     if (next === RETURN.sentBack) sendBack(buyer, id, { return_mail: '圆舟速运', return_oid: `YZ${now()}` })
