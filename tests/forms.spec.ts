@@ -121,12 +121,20 @@ test('a toast hides no field and no button', async ({ page }) => {
   await page.getByPlaceholder('请输入联系电话').fill('15400000001')
   await page.getByPlaceholder('请输入详细地址/门牌号').fill('橹声苑 6 幢')
   await tap(page, '保存') // refused while the form can't be tapped
-  const toast = page.getByRole('status').getByText('请填写所在区域')
-  const { y = 0, height = 0 } = (await toast.boundingBox()) ?? {}
-  const controls = await page.locator('.page button, .page input, .page textarea').all()
-  const boxes = await Promise.all(controls.map((control) => control.boundingBox()))
-  expect(boxes.filter((box) => box && box.y < y + height && box.y + box.height > y)).toEqual([])
+  expect(await hiddenBy(page, '请填写所在区域')).toEqual([])
+  // its button comes together with the toast
+  await open(page, '/pages/news/newsdetail/newsdetail?id=99999')
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  expect(await hiddenBy(page, '内容不存在或已删除')).toEqual([])
 })
+/** What lies at the height of a toast in the page in front. */
+async function hiddenBy(page: Page, text: string) {
+  const { y = 0, height = 0 } = (await page.getByRole('status').getByText(text).boundingBox()) ?? {}
+  const front = page.locator('.page:not([data-state=covered])')
+  const controls = await front.locator('button, input, textarea').all()
+  const boxes = await Promise.all(controls.map((control) => control.boundingBox()))
+  return boxes.filter((box) => box && box.y < y + height && box.y + box.height > y)
+}
 
 test('a sheet for writing has the focus, and its button stays above a keyboard that lies over the page', async ({
   page,
