@@ -13,7 +13,7 @@ import { findRow } from '~/rows'
 import { slipOf } from './delivery'
 import { isComingBack } from './flows'
 import type { Order } from './orders'
-import { allRows, payDelivery, RETURNABLE, refund, settle } from './settling'
+import { allRows, claim, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { giveBack } from './stock'
 
 /** Kept of the price of a home service when it is cancelled after somebody has taken it. */
@@ -94,6 +94,14 @@ export function joined(order: Order) {
   const { id, complete } = joinGroup(order.lines[0]!.pid, order.group, order.uid, order.id)
   order.group = id
   return complete
+}
+
+/** Where a product says so, the leader of a complete group gets back what one piece has cost. */
+export function rewardLeader(order: Order) {
+  const [line] = order.lines as [Order['lines'][number]]
+  if (!findRow(products, line.pid).group_face) return
+  const amount = Math.max(line.price - order.less.coupon - order.less.points, 0)
+  claim(order, 'leader', [{ from: 'income', to: fundOf({ id: order.uid }, 'money'), amount }], '团长免单')
 }
 
 /** What changes when an order comes to a status, and who has brought it there; no member when it was the clock. */

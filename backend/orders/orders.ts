@@ -8,7 +8,7 @@ import { at } from '~/alarms'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import type { Account } from '~/money/ledger'
-import { EFFECTS, joined } from './effects'
+import { EFFECTS, joined, rewardLeader } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import type { Bought } from './settling'
 import { ownerOf, sidesOf, standIn } from './sides'
@@ -120,7 +120,10 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
   announce(order, told)
   const complete = to === '拼团进行中' ? joined(order) : []
   plan(order)
-  for (const one of complete.flatMap((id) => orders.get(id) ?? [])) proceed(one, 'group')
+  for (const one of complete.flatMap((id) => orders.get(id) ?? [])) {
+    proceed(one, 'group')
+    if (one.id === complete[0]) rewardLeader(one)
+  }
 }
 
 /** Tells the others who have to do with it. */

@@ -146,15 +146,18 @@ function withhold(legs: Leg[], cents: number): Leg[] {
   })
 }
 
-/** What a paid order has earned its buyer, once each: points, a coupon, a prize, and one for the review of a row. */
-export type Reward = 'points' | 'coupon' | 'prize' | `review ${number}`
+/**
+ * What a paid order has earned its buyer, once each: points, a coupon, a prize, its price for having brought a group
+ * together, and something for the review of a row.
+ */
+export type Reward = 'points' | 'coupon' | 'prize' | 'leader' | `review ${number}`
 export const claim = (order: Bought, what: Reward, legs: Leg[], title: string) =>
   book(`claim ${order.id} ${what}`, legs, aboutOf(order, title, '奖励'))
 /** What of all that belongs to some rows. */
 function claimed(order: Bought, rows: number[]) {
   const legs = (what: Reward) => legsOf(`claim ${order.id} ${what}`)
   return [
-    ...portion(order, [...legs('points'), ...legs('prize')], rows),
+    ...portion(order, [...legs('points'), ...legs('prize'), ...legs('leader')], rows),
     ...rows.flatMap((row) => legs(`review ${row}`)),
   ]
 }

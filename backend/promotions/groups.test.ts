@@ -1,0 +1,51 @@
+import { afterEach, expect, test } from 'vitest'
+import { userAddress } from '@/api/user'
+import type { Fen } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { join, type Member } from '~/accounts/members'
+import { catchUp } from '~/alarms'
+import { DAY, HOUR, moveClock } from '~/clock'
+import { balance, fundOf, held } from '~/money/ledger'
+import { arrived, pay } from '~/money/payments'
+import { place } from '~/orders/placing'
+import { refund } from '~/orders/settling'
+import { checkGroup, groupOf } from './groups'
+
+afterEach(() => moveClock(0))
+
+const COOKIES = 3009 // three people, the leader's piece is free
+function buy(me: Member, group: number) {
+  const price = 39_92 as Fen
+  const lines = [{ pid: COOKIES, types: KIND.group, title: '黄油曲奇', price, number: 1 }]
+  const order = place({ uid: me.id, kind: KIND.group, money: price, lines, group, to: userAddress })
+  arrived(pay(me, order.id, { pay_id: 2 }).prepay_id)
+  return order
+}
+const [ann, bo, cai, dan] = [join({}), join({}), join({}), join({})] as const
+
+test('the third member completes a group, and its leader pays nothing unless the goods come back', () => {
+  const first = buy(ann, 1)
+  const others = [buy(bo, first.group)]
+  expect(() => checkGroup(bo, COOKIES, String(first.group))).toThrow('您已经在这个拼团中')
+  expect(() => checkGroup(cai, COOKIES, String(first.group))).not.toThrow()
+  others.push(buy(cai, first.group))
+  expect([first, ...others].map(({ status }) => status)).toEqual(['已支付', '已支付', '已支付'])
+  expect([ann, bo, cai].map((one) => balance(fundOf(one, 'money')))).toEqual([39_92, 0, 0])
+  expect(() => checkGroup(dan, COOKIES, String(first.group))).toThrow('该拼团人数已满')
+
+  const late = buy(dan, first.group) // had paid already when the last place went
+  expect([late.status, late.group === first.group]).toEqual(['拼团进行中', false])
+  refund(first)
+  expect([balance(fundOf(ann, 'money')), balance(held(first.id))]).toEqual([0, 0])
+})
+
+test('everybody in a group that nobody completes gets the money back when its time is over, and sees that it is', () => {
+  const first = buy(join({}), 1)
+  moveClock(20 * HOUR)
+  const second = buy(join({}), first.group)
+  moveClock(DAY + 1)
+  catchUp()
+  expect([first.status, second.status, balance(held(second.id))]).toEqual(['已取消', '已取消', 0])
+  expect(groupOf(second.id)?.groups).toMatchObject({ status: 2, lists: [{ difference: 1 }, {}] })
+  expect(() => checkGroup(dan, COOKIES, String(first.group))).toThrow('该拼团已结束')
+})
