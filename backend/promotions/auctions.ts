@@ -19,6 +19,8 @@ interface Auction {
   opens: number
   /** Newest first. */
   bids: Bid[]
+  /** So often the neighbours have bid. */
+  calls: number
   sold: boolean
 }
 const goods = products.filter(({ types }) => types === KIND.auction)
@@ -27,6 +29,9 @@ const goods = products.filter(({ types }) => types === KIND.auction)
 const ROUND = 6 * HOUR
 const OPEN = 4 * HOUR
 const auctions = new Map<Product, Auction>()
+const begin = (product: Product, opens: number): Auction => ({ product, opens, bids: [], calls: 0, sold: false })
+/** Rounds that are over, for those who have taken part. */
+const over: Auction[] = []
 
 const left = ({ opens, sold }: Auction) => (sold ? 0 : Math.max(opens + OPEN - now(), 0))
 /** Bids raise it; where the price falls, it does so every twenty minutes until somebody takes it. */
@@ -39,20 +44,30 @@ function offer(auction: Auction, bidder: Member, price: Fen, created_time = now(
   auction.bids.unshift({ id: newId(), uid: bidder.id, ...profileOf(bidder), rear_price: yuan(price), created_time })
 }
 
-/** The auction of a product as it stands now: the neighbours bid as well, every forty minutes before its end. */
+/** The neighbours bid every forty minutes before the end; the shopper of the demo world has been the first. */
+function callNeighbours(auction: Auction) {
+  const { product, opens } = auction
+  const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN - 1) - opens) / 2400)
+  for (; auction.calls < due; auction.calls++) {
+    const n = auction.calls
+    const neighbour = members[3 + ((product.id * (n + 2)) % 55)]!
+    for (const bidder of n ? [neighbour] : [members[0]!, neighbour])
+      offer(auction, bidder, bidRange(terms(auction))[0], opens + n * 2400 + 600)
+  }
+  return auction
+}
+
+/** The auction of a product as it stands now. */
 function auctionOf(product: Product): Auction {
   const shift = goods.indexOf(product) * 2 * HOUR
   const opens = Math.floor((now() - shift) / ROUND) * ROUND + shift + ROUND - OPEN
   const known = auctions.get(product)
-  const auction = known?.opens === opens ? known : { product, opens, bids: [], sold: false }
-  if (auction !== known) product.stock = 1
+  if (known?.opens === opens) return callNeighbours(known)
+  over.unshift(callNeighbours(known ?? begin(product, opens - ROUND)))
+  const auction = begin(product, opens)
+  product.stock = 1
   auctions.set(product, auction)
-  const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN - 1) - opens) / 2400)
-  for (let n = auction.bids.filter(({ uid }) => uid > 2 && uid <= 60).length; n < due; n++) {
-    const [next] = bidRange(terms(auction))
-    offer(auction, members[3 + ((product.id * (n + 2)) % 55)]!, next, opens + n * 2400 + 600)
-  }
-  return auction
+  return callNeighbours(auction)
 }
 
 function terms(auction: Auction): typeof auctionInfo {
@@ -120,24 +135,28 @@ function win(auction: Auction) {
 }
 
 const leads = (me: Member, { bids }: Auction) => bids[0]?.uid === me.id
+type Fate = Pick<typeof auctionOrder, 'id' | 'oid' | 'rear_price' | 'status'>
+function fateOf({ id: pid, title, piclink, sid, starting_price }: Product, fate: Fate): typeof auctionOrder {
+  const sid_cn = shopOf(sid)?.shop_title ?? '平台自营'
+  return { pid, title, piclink, sid_cn, starting_price: yuan(fen(starting_price)), ...fate }
+}
 /** What has become of somebody's bids, the best of each auction; what was won is an order, unless nobody has paid it. */
-export const bidsBy = (me: Member): (typeof auctionOrder)[] =>
-  takesPart(me).flatMap((product) => {
-    const { id: pid, title, piclink, sid } = product
-    const auction = auctionOf(product)
-    const { id, rear_price } = auction.bids.find(({ uid }) => uid === me.id)!
-    const won = allOrders().find(({ uid, lines, times }) => {
-      return uid === me.id && lines[0]?.pid === pid && times.created_time >= auction.opens
-    })
-    if (won && won.status !== '已取消') return []
-    return {
-      ...{ id, pid, title, piclink, rear_price },
-      oid: `P${auction.opens}${id}`,
-      sid_cn: shopOf(sid)?.shop_title ?? '平台自营',
-      status: won ? 1 : left(auction) ? 0 : 2,
-      starting_price: yuan(fen(product.starting_price)),
-    }
+export function bidsBy(me: Member) {
+  const bids = [...goods.map(auctionOf), ...over].flatMap((auction) => {
+    const best = auction.bids.find(({ uid }) => uid === me.id)
+    if (!best || (auction.sold && leads(me, auction))) return []
+    const { id, rear_price } = best
+    return fateOf(auction.product, { id, oid: `P${auction.opens}${id}`, rear_price, status: left(auction) ? 0 : 2 })
   })
+  const unpaid = allOrders()
+    .filter(({ uid, kind, status, times }) => {
+      return uid === me.id && kind === KIND.auction && status === '已取消' && !times.pay_time
+    })
+    .map(({ id, oid, lines, money }) =>
+      fateOf(findRow(goods, lines[0]!.pid), { id, oid, rear_price: yuan(money), status: 1 }),
+    )
+  return [...bids, ...unpaid]
+}
 
 /** A deposit is for one auction at a time, until somebody else leads or the winner has paid. */
 function deposits(me: Member, but: Auction) {
