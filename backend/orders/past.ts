@@ -101,7 +101,7 @@ function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
 function go(order: Order, status: Status | '凭证', helper: Member | undefined) {
   const buyer = memberById(order.uid)!
   if (status === '凭证') return void pay(buyer, order.id, { pay_id: 5, offline: 'pay/transfer.webp' })
-  if (order.due) arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
+  if (order.due && status !== '已取消') arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
   const step = STEPS.find((one) => one.to === status && isOpen(order, one))
   const [side = 'clock'] = step?.by ?? []
   if (order.status !== status) proceed(order, side, status, side === 'buyer' ? buyer : helper)

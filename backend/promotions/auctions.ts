@@ -44,14 +44,16 @@ function offer(auction: Auction, bidder: Member, price: Fen, created_time = now(
   auction.bids.unshift({ id: newId(), uid: bidder.id, ...profileOf(bidder), rear_price: yuan(price), created_time })
 }
 
-/** The neighbours bid every forty minutes before the end; the shopper of the demo world has been the first. */
+const START = now()
+/** The neighbours bid every forty minutes before the end; in what was on lately the demo shopper has been the first. */
 function callNeighbours(auction: Auction) {
   const { product, opens } = auction
   const due = product.auction_types ? 0 : Math.floor((Math.min(now(), opens + OPEN - 1) - opens) / 2400)
+  const isLately = opens <= START && opens > START - OPEN - ROUND
   for (; auction.calls < due; auction.calls++) {
     const n = auction.calls
     const neighbour = members[3 + ((product.id * (n + 2)) % 55)]!
-    for (const bidder of n ? [neighbour] : [members[0]!, neighbour])
+    for (const bidder of !n && isLately ? [members[0]!, neighbour] : [neighbour])
       offer(auction, bidder, bidRange(terms(auction))[0], opens + n * 2400 + 600)
   }
   return auction
@@ -63,7 +65,8 @@ function auctionOf(product: Product): Auction {
   const opens = Math.floor((now() - shift) / ROUND) * ROUND + shift + ROUND - OPEN
   const known = auctions.get(product)
   if (known?.opens === opens) return callNeighbours(known)
-  over.unshift(callNeighbours(known ?? begin(product, opens - ROUND)))
+  const last = known ?? begin(product, opens - ROUND)
+  if (!over.some((one) => one.product === product && one.opens === last.opens)) over.unshift(callNeighbours(last))
   const auction = begin(product, opens)
   product.stock = 1
   auctions.set(product, auction)
