@@ -9,7 +9,7 @@ import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
-import { need, newId, perMember } from '~/rows'
+import { need, perMember } from '~/rows'
 import { asDocument, asPicture } from './invoice-files'
 import { allOrders, type Order } from './orders'
 import { recordOf, refunded } from './record'
@@ -64,7 +64,7 @@ export function askForInvoice(me: Member, id_str: string, form: Sent<Form>) {
     orders: orders.map(({ id }) => id),
   }
   invoices(me).unshift(invoice)
-  at(now() + REVIEW, newId(), () => issue(me, invoice))
+  at(now() + REVIEW, orders[0]!.id, () => issue(me, invoice))
 }
 export function issue(me: Member, invoice: Invoice) {
   Object.assign(invoice, { status: 1, filelink: asDocument(invoice), piclink: asPicture(invoice) })

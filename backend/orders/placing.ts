@@ -5,7 +5,7 @@ import { KIND } from '@/domain/product'
 import { memberById } from '~/accounts/members'
 import { dueAt } from '~/alarms'
 import { products } from '~/catalogue/products'
-import { HOUR, now } from '~/clock'
+import { now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf, held, type Leg } from '~/money/ledger'
 import type { Payable } from '~/money/payments'
@@ -150,7 +150,7 @@ export function payable(id: number): Payable | undefined {
         return order.status === '未支付' && order.less.balance > 0
       },
       get until() {
-        return dueAt(id) ?? now() + HOUR / 2
+        return dueAt(id) ?? Number.POSITIVE_INFINITY
       },
       get pay() {
         return order.due && order.times.pay_time ? '' : order.pay // what was paid before says nothing of the rest

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { Status } from './order'
-import { firstStep, isReturnable, RETURN, returnSteps } from './order-return'
+import { firstStep, goodsState, isReturnable, RETURN, returnInfo, returnSteps } from './order-return'
 import { KIND } from './product'
+import { shaped } from './record'
 
 test.each<[string, number, Status, boolean]>([
   ['goods', KIND.ordinary, '已支付', true],
@@ -22,4 +23,14 @@ test('goods that arrived come back before the money does', () => {
   expect(returnSteps('merchant', RETURN.refunded)).toEqual([])
   expect(returnSteps('buyer', RETURN.refunded)).toEqual([])
   expect(returnSteps('merchant', firstStep(true, true))).toContain(RETURN.refunded)
+})
+
+test.each([
+  ['已支付', RETURN.refundAsked, '未发货/仅退款'],
+  ['已发货', RETURN.refundAsked, '未收到货/仅退款'],
+  ['已完成', RETURN.asked, '已收到货/退货退款'],
+  ['已取消', RETURN.refunded, '--'],
+  ['', RETURN.allowed, '待退货/上传物流'],
+])('goods of an order that is "%s", returned as far as %i, are %s', (order, status, text) => {
+  expect(goodsState(shaped({ status, order_ar: order && { status: order } }, returnInfo))).toBe(text)
 })
