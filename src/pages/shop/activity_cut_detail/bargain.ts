@@ -5,7 +5,7 @@ import { openSku } from '@/components/sku/sku'
 import { fen, yuan } from '@/domain/money'
 import { bargainStage, floorPrice } from '@/domain/promotion'
 import { same } from '@/domain/record'
-import { onReturn, perPage, replace, useInterval, useQuery } from '@/engine'
+import { onReady, onReturn, perPage, replace, useInterval, useQuery } from '@/engine'
 import { store } from '@/store'
 import BargainContact from '../components/bargain-contact.vue'
 import BargainDone from '../components/bargain-done.vue'
@@ -39,6 +39,7 @@ export const useBargain = perPage(() => {
   const off = computed(() => yuan(fen(info.value.price) - fen(info.value.bargain_price1)))
 
   const openOwn = () => replace(PATH, { uid: store.userInfo.id, pid })
+  if (!uid) onReady(openOwn) // its address is shared, and has to say whose bargain it is
   /** `invite`: opens the page's share menu, with the pop-up still there behind it. */
   const cut = useSubmit((invite: () => void) => ({
     send: () => getProduct.helpActivityCutBargin(form),
