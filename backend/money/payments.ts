@@ -27,6 +27,7 @@ export interface Payable {
   readonly due: Fen
   /** Part of the balance is held for it, until the pay password has been right. */
   readonly locked: boolean
+  /** Given up then; some are never. */
   readonly until: number
   /** The channel; while money is still wanted: the proof of a transfer is being looked at. */
   readonly pay: string
@@ -150,10 +151,11 @@ export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer
   if (!open.length) return { ...offer, info: parts.some(({ pay_time }) => pay_time) ? '订单已支付' : '订单已取消' }
   if (open.some(({ pay }) => pay)) return { ...offer, info: '付款凭证正在审核，通过后会通知您' }
   const locked = open.some((part) => part.locked)
+  const until = Math.min(...open.map((part) => part.until))
   return {
     ...offer,
     is_pay: 0,
-    time: Math.max(Math.min(...open.map(({ until }) => until)) - now(), 0),
+    time: Number.isFinite(until) ? Math.max(until - now(), 0) : 0,
     pay: channels(
       me,
       where,
