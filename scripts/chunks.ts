@@ -3,11 +3,12 @@ import type { Plugin } from 'vite'
 
 /**
  * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in and calls,
- * the blocks of lists and of forms. All else comes with the pages that use it, so also the operations of an API group.
+ * the blocks of lists and of forms. All else comes with the pages that use it, so also the operations of an API group, and
+ * what draws codes.
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
-  { name: 'frame', test: /\/(components\/(frame|show)\/[^/.]+\.vue|src\/common\/index\.ts)$/ },
+  { name: 'frame', test: /\/(components\/(frame|show)\/(?!qr-code)[^/.]+\.vue|src\/common\/index\.ts)$/ },
   { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/.]+\.vue$/ },
   { name: 'forms', test: /\/components\/form\/[^/.]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
