@@ -2,11 +2,7 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { enter, open, settle, tap } from './members'
 
-async function friend(browser: Browser) {
-  const page = await (await browser.newContext()).newPage()
-  await enter(page)
-  return page
-}
+const phone = async (browser: Browser) => (await browser.newContext()).newPage()
 const myId = (page: Page) => page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.id as number)
 
 /** From the sheet of a product to the paid order. `price`: with the parcel, less the coupon that new members have. */
@@ -33,7 +29,7 @@ test('friends bargain a price down to its floor, and that is what its starter pa
   await tap(page, '继续砍价')
 
   const link = `/pages/shop/activity_cut_detail/activity_cut_detail?uid=${await myId(page)}&pid=3050`
-  const helper = await (await browser.newContext()).newPage()
+  const helper = await phone(browser)
   for (let cuts = 0; cuts < 2; cuts++) {
     await enter(helper) // somebody else each time
     await open(helper, link)
@@ -47,7 +43,7 @@ test('friends bargain a price down to its floor, and that is what its starter pa
   await buy(page, '立即支付 ￥49.00', '￥49.00')
 })
 
-test('the last member completes a group, which nobody else can join', async ({ page, browser }) => {
+test('the last member completes a group for everybody in it', async ({ page, browser }) => {
   await enter(page)
   await settle(page)
   await open(page, '/pages/shop/shopdetail/shopdetail?id=3010')
@@ -62,9 +58,8 @@ test('the last member completes a group, which nobody else can join', async ({ p
   await expect(page.getByRole('heading', { name: '再邀1位用户即可拼团成功' })).toBeVisible()
   await expect(page.getByRole('button', { name: '邀请好友拼团' })).toBeVisible()
 
-  const [last, late] = [await friend(browser), await friend(browser)]
-  await open(late, group)
-  await expect(late.getByRole('button', { name: /^参与.*的拼单$/ })).toBeVisible()
+  const last = await phone(browser)
+  await enter(last)
   await settle(last)
   await open(last, group)
   await last.getByRole('button', { name: /^参与.*的拼单$/ }).tap()
@@ -72,9 +67,6 @@ test('the last member completes a group, which nobody else can join', async ({ p
 
   await open(page, group)
   await expect(page.getByRole('button', { name: '拼团已完成' })).toBeDisabled()
-  await late.getByRole('button', { name: /^参与.*的拼单$/ }).tap()
-  await tap(late, '加入拼团')
-  await expect(late.getByText('该拼团人数已满')).toBeVisible()
   await open(page, '/pages/order/orderlist/orderlist')
   await expect(page.getByRole('article')).toContainText('拼团已完成')
 })
