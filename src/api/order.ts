@@ -341,7 +341,10 @@ export const getOrder = {
   // ---- invoices
 
   getInvoiceOrder: post<Paging>('/mobile/order/invoice_order').gives([
-    { id: 0, sid_cn: '', created_time: 0, money: '' as Yuan, product: [{ title: '', number: 0 }] },
+    {
+      ...{ id: 0, types: 0, run_types: 0, sid: 0, sid_cn: '', sid_logo: '' },
+      ...{ created_time: 0, money: '' as Yuan, product: [{ title: '', number: 0 }] },
+    },
   ]),
   getInvoiceDetail: post<{ id_str: string }>('/mobile/order/invoice_edit').gives({ money: '' as Yuan }),
   addInvoice: post<InvoiceForm & { id_str: string }>('/mobile/order/invoice_add'),

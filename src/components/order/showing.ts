@@ -17,7 +17,8 @@ import { timeText } from '@/domain/time'
 const ERRANDS: Record<number, string> = { [ERRAND.send]: '帮我送', [ERRAND.fetch]: '帮我取' }
 
 /** Whom or what it is with; of the platform's own goods and of second-hand ones the platform's `logo` is shown. */
-export function headOf({ types, run_types, sid, sid_cn, sid_logo }: OrderInfo) {
+export function headOf(order: Pick<OrderInfo, 'types' | 'run_types' | 'sid' | 'sid_cn' | 'sid_logo'>) {
+  const { types, run_types, sid, sid_cn, sid_logo } = order
   if (types === KIND.errand) return { title: `跑腿 - ${ERRANDS[run_types] ?? '帮我买'}` }
   if (types === KIND.secondHand) return { title: '闲置交易', own: true }
   return { title: sid_cn, logo: sid_logo, own: !sid }
