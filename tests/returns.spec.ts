@@ -9,7 +9,7 @@ async function buy(page: Page, pid: number) {
   const { id } = await order(page, pid)
   const bill = await page.evaluate(async (id) => {
     const { getPay } = await window.__api()
-    return JSON.stringify((await getPay.submitOrderPay({ id, pay_id: 2, pay_type: '3' })).result)
+    return JSON.stringify((await getPay.submitOrderPay({ id, pay_id: 2 })).result)
   }, id)
   await page.request.post('/api/dev/pay', { data: bill })
   return id
