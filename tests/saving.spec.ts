@@ -16,6 +16,15 @@ async function fill(page: Page, field: string, value: Value) {
   for (const name of value) await tap(page, name)
 }
 
+const choose = (page: Page, field: string) => page.getByRole('radio', { name: field }).tap()
+async function everyPicture(page: Page, field: string) {
+  const left = page.getByRole('button', { name: field })
+  for (let count = await left.count(); count > 0; count--) {
+    await picture(page, field)
+    await expect(left).toHaveCount(count - 1)
+  }
+}
+
 const PROFILE = '/pages/setting/userinfo/userinfo'
 const STREET = ['浙江省', '杭州市', '拱墅区', '暂不选择']
 
@@ -73,6 +82,40 @@ const forms = (tel: string, next: string): Form[] => [
     { 请输入旧绑定手机号码: tel, 请输入绑定手机号码: next, 请输入验证码: typeCode },
     '立即绑定',
     '绑定成功',
+  ],
+  [
+    '/pages/user/feedback/feedback',
+    { 功能建议: choose, 反馈内容: '想按楼栋拼单', 添加图片: picture, 联系人: '顾小满' },
+    '提交反馈',
+    '反馈成功',
+  ],
+  [
+    '/pages/user/apply_agent/apply_agent',
+    {
+      公司名称: '橹声商贸',
+      公司地址: '橹声街 9 号',
+      姓名: '顾小满',
+      身份证号: '11010519491231002X',
+      区代: choose,
+      代理地区: STREET.slice(0, 3),
+      上传图片: everyPicture,
+      提交: [],
+    },
+    '确定',
+    '申请成功',
+  ],
+  [
+    '/pages/user/apply_rider/apply_rider',
+    {
+      姓名: '顾小满',
+      电话: '15400000001',
+      身份证号: '11010519491231002X',
+      代理地区: STREET,
+      我已阅读并同意: (page, field) => page.getByRole('checkbox', { name: field }).tap(),
+      提交: [],
+    },
+    '确定',
+    '申请成功',
   ],
 ]
 

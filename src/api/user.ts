@@ -232,8 +232,25 @@ export const agentApplication = {
   cardnegative: '',
   license: '',
 }
+/** A movement of an agent's money. */
+export const agentIncome = {
+  oid: '',
+  /** 1: income. */
+  types: 0,
+  /** Which fund. */
+  cate: '',
+  style: '',
+  money: '' as Yuan,
+  balance: '' as Yuan,
+  remark: '',
+  /** Whose order brought it. */
+  ly_nickname: '',
+  created_time: 0,
+}
 export const riderApplication = {
   ...review,
+  /** Which level its region goes down to, if the server says so: numbered as an agent's. */
+  types: undefined as Id | undefined,
   name: '',
   tel: '',
   card: '',
@@ -503,22 +520,7 @@ export const getUser = {
     agent_order: 0,
     agent_reward: '' as Yuan,
   }),
-  getAgentIncome: post<Paging>('/mobile/agent/running_water').gives([
-    {
-      oid: '',
-      /** 1: income. */
-      types: 0,
-      /** Which fund. */
-      cate: '',
-      style: '',
-      money: '' as Yuan,
-      balance: '' as Yuan,
-      remark: '',
-      /** Whose order brought it. */
-      ly_nickname: '',
-      created_time: 0,
-    },
-  ]),
+  getAgentIncome: post<Paging>('/mobile/agent/running_water').gives([agentIncome]),
   riderApply: post<Partial<typeof riderApplication>>('/mobile/rider/rider_apply_save'),
   /** Without `info` the user has not applied. */
   riderFindApply: post('/mobile/rider/rider_apply').gives({
