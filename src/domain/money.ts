@@ -22,6 +22,12 @@ export const amountIn = (text: string) =>
       .replace(/^\./, '0.'),
   )![0]
 
+/** Movements are told in thousandths: a share of a small sum may be less than a cent. */
+export const exact = (amount: string) => (Number(amount) || 0).toFixed(3)
+/** A movement's amount with its direction. */
+export const movedOf = ({ types, money }: { types: number; money: string }) =>
+  `${types === 1 ? '+' : '-'}${exact(money)}`
+
 /** What arrives of an amount when each of these fees, in thousandths, is taken. */
 export const afterFees = (amount: Fen, ...fees: number[]) =>
   Math.round(amount - fees.reduce((sum, fee) => sum + (amount * Math.max(fee, 0)) / 1000, 0)) as Fen
