@@ -1,16 +1,18 @@
 /** Money in chats: red packets and transfers. What is sent is held until somebody takes it, for a day at most. */
 import type { transferOrder } from '@/api/chat'
-import { yuan } from '@/domain/money'
+import { fen, yuan } from '@/domain/money'
+import { parts } from '@/domain/record'
 import { checkPassword } from '~/accounts/accounts'
-import type { Member } from '~/accounts/members'
+import { type Member, memberById } from '~/accounts/members'
 import { at } from '~/alarms'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { amountOf, fundIn, TRANSFERABLE } from '~/money/funds'
 import { type Account, book, type Fund, fundOf, held, heldPoints } from '~/money/ledger'
 import { newId } from '~/rows'
+import { table } from '~/seed'
 import { shownTo } from './friends'
-import { type Group, roleIn } from './groups'
+import { type Group, groups, roleIn } from './groups'
 
 interface Packet {
   id: number
@@ -81,26 +83,18 @@ export function sendPacket(me: Member, to: Member | Group, form: Form, { isTrans
   if (number > money) refuse('单个红包不能少于 0.01')
   checkPassword(me, 'pay', form.password, '密码错误')
   const id = newId()
-  const packet: Packet = {
-    id,
-    oid: `P${now()}${id}`,
-    token: form.token,
-    by: me,
-    to,
-    isTransfer,
-    isLucky,
-    fund,
-    money,
-    number,
-    shares: sharesOf(money, number, isLucky),
-    taken: [],
-    created_time: now(),
-    update_time: 0,
-  }
-  move(packet, 'send', fundOf(me, fund), holding(packet), money)
+  const about = { id, oid: `P${now()}${id}`, token: form.token, by: me, to, isTransfer, isLucky, fund, money, number }
+  return fill(about, fundOf(me, fund))
+}
+
+function fill(about: Omit<Packet, 'shares' | 'taken' | 'created_time' | 'update_time'>, from: Account) {
+  const { id, oid, money, number, isLucky } = about
+  const shares = sharesOf(money, number, isLucky)
+  const packet: Packet = { ...about, shares, taken: [], created_time: now(), update_time: 0 }
+  move(packet, 'send', from, holding(packet), money)
   packets.unshift(packet)
   at(now() + DAY, id, () => giveBack(packet, 'expired'))
-  return packet.oid
+  return oid
 }
 
 const holding = ({ id, fund }: Packet) => (fund === 'integral' ? heldPoints(id) : held(id))
@@ -182,3 +176,17 @@ export const packetsOf = (me: Member) =>
     .filter((packet) => isFor(packet, me))
     .slice(0, 200)
     .map((packet) => recordFor(me, packet))
+
+// ---- what was sent before anybody came to look
+
+const past = { id: 0, uid: 0, chat: '', types: 1, money: '', number: 0, minutes_ago: 0, taken: '' }
+for (const { id, uid, chat, types, money, number, minutes_ago, taken } of table('packets', past)) {
+  const oid = `P${id}`
+  const by = memberById(uid)!
+  const to = groups.find(({ im }) => im === chat) ?? memberById(chat)!
+  const kind = { isTransfer: types === 2, isLucky: isGroup(to) }
+  const time = now() - minutes_ago * 60
+  // booked before the first answer: what the other tables tell keeps its numbers
+  at(time, id, () => fill({ id, oid, token: '', by, to, ...kind, fund: 'money', money: fen(money), number }, 'outside'))
+  for (const [i, who] of parts(taken).entries()) at(time + 50 * (i + 1), id, () => take(memberById(who)!, oid))
+}
