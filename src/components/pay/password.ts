@@ -3,15 +3,19 @@ import { rsaEncrypt } from '@/common/forms/password'
 import { sayOffline } from '@/common/popups/offline'
 import { confirm, show } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
+import type { Yuan } from '@/domain/money'
 import { push } from '@/engine'
 
 /**
  * The pay password, typed on a keypad of its own and encrypted; nothing when the user turned back. Who has none yet is
- * led to where it is set, unless `surely` there is one.
+ * led to where it is set, unless `surely` there is one. `about` says what is paid, where the keypad covers that.
  */
-export async function askPassword(surely = false): Promise<string | undefined> {
+export async function askPassword(
+  surely = false,
+  about: { title?: string; sum?: Yuan } = {},
+): Promise<string | undefined> {
   if (!surely && !(await hasPassword())) return undefined
-  const typed = await show(() => import('./pay-password.vue'))
+  const typed = await show(() => import('./pay-password.vue'), about)
   const cipher = typed && rsaEncrypt(typed)
   if (cipher === false) toast('密码加密失败，请稍后重试')
   return cipher || undefined

@@ -1,0 +1,77 @@
+/** What the forms for red packets and transfers have in common: a fund, an amount with its fee, and how it is sent. */
+import { computed, watch } from 'vue'
+import { getChat } from '@/api/chat'
+import type { Reply } from '@/api/request'
+import { type Check, useRecord, useSubmit } from '@/common'
+import { ensureImReady } from '@/common/chat/im'
+import { say } from '@/common/chat/sending'
+import { reasonOf } from '@/common/lists/tries'
+import { askPassword } from '@/components/pay/password'
+import { fen, isAmount, yuan } from '@/domain/money'
+import type { Content } from '@/platform/messaging'
+import { getNowRedStatus } from '@/store'
+
+export interface Plan {
+  conversationID: string
+  /** Asked before the amount. */
+  checks?: Check[]
+  /** Books it; gives its number. */
+  send: (about: { iden: string; money: string; password: string; token: string }) => Promise<Reply<string>>
+  /** What stands in the chat. */
+  card: (about: { id: string; iden_cn: string }) => Content
+}
+
+const newToken = () => `${Date.now()}-${Math.random().toString(36).slice(2)}`
+
+/** `form` is the page's own, reactive, with further fields; `iden` names the chosen fund. */
+export function useMoneyForm(form: { iden: string; money: string }, plan: () => Plan) {
+  const offer = useRecord(() => getChat.getTransferOption())
+  const kinds = computed(() => offer.record.coin.map(({ title: name, iden: value }) => ({ name, value })))
+  const kind = computed(() => kinds.value.find(({ value }) => value === form.iden)?.name ?? '')
+  watch(kinds, ([first]) => {
+    if (!kind.value) form.iden = first?.value ?? ''
+  })
+  const fee = computed(() => yuan(offer.record.fee * 10))
+  const total = computed(() => yuan(isAmount(form.money) ? fen(form.money) + fen(fee.value) : 0))
+
+  /** What is sent again unchanged, because no reply has come, is the same submission and is booked once. */
+  let token = newToken()
+  watch(form, () => {
+    token = newToken()
+  })
+
+  let arrived = false
+  const submit = useSubmit(() => {
+    const { conversationID, checks = [], send, card } = plan()
+    const [{ iden, money }, iden_cn] = [form, kind.value]
+    return {
+      checks: [...checks, [iden, '请选择资金类型'], [isAmount(money), '请输入金额', 'money']],
+      send: () =>
+        withPassword({ title: `${iden_cn}支付`, sum: total.value }, (password) =>
+          send({ iden, money, password, token }),
+        ),
+      // the money is on its way: the card stays in the chat until it is sent, too
+      also: async (id) => {
+        await ensureImReady()
+        arrived = (await say(conversationID, card({ id, iden_cn }))).sent
+        void getNowRedStatus()
+      },
+      done: () => (arrived ? '发送成功' : '消息未发出，请在聊天中点击重发'),
+      next: 'back',
+    }
+  })
+  return { offer, kinds, kind, fee, total, submit }
+}
+
+/** A wrong password is asked for again. */
+async function withPassword<R>(
+  about: Parameters<typeof askPassword>[1],
+  send: (password: string) => Promise<Reply<R>>,
+): Promise<Reply<R> | undefined> {
+  for (let again = false; ; again = true) {
+    const password = await askPassword(again, about)
+    if (!password) return undefined
+    const reply = await send(password)
+    if (reply.code === 200 || reasonOf(reply) !== '密码错误') return reply
+  }
+}
