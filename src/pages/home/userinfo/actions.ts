@@ -3,6 +3,7 @@ import { gotoLink } from '@/common/links'
 import { pickOne } from '@/common/popups/popups'
 import { exchangeJob } from '@/common/session/job-side'
 import { getUserInfo } from '@/common/session/session'
+import { showMemberCode } from '@/components/pay/member-code'
 import { openWheel } from '@/components/pay/wheel'
 import { push } from '@/engine'
 import type { Entry } from './cards'
@@ -10,6 +11,7 @@ import type { Entry } from './cards'
 const STUDIOS = ['/pages/live/live_push/live_push', '/pages/live/live_obs/live_obs'] as const
 
 const actions = {
+  code: showMemberCode,
   wheel: () => openWheel({ con: '指定抽奖' }, getUserInfo),
   recruit: () => exchangeJob(true),
   seekWork: () => exchangeJob(false),

@@ -85,7 +85,7 @@ export const HELP: Rule[] = [
 
 const tools: Rule[] = [
   { key: 'wdhb', icon: 'icon-[mingcute--coupon-fill]', to: '/pages/user/coupon/coupon' },
-  { key: 'yhm', icon: 'icon-[mingcute--barcode-fill]', to: '/pages/user/membercode/membercode' },
+  { key: 'yhm', icon: 'icon-[mingcute--barcode-fill]', does: 'code' },
   {
     key: 'scdp',
     label: '余额互转',
