@@ -2,6 +2,7 @@ import { type Ref, ref } from 'vue'
 import type { Reply, Request } from '@/api/request'
 import { sayOffline } from '@/common/popups/offline'
 import { empty } from '@/domain/record'
+import { useInterval } from '@/engine'
 import { reasonOf, useTries } from './tries'
 
 /** What `useRecord` gives. Its fields follow the record: read them, don't take them out. */
@@ -14,6 +15,8 @@ export interface LoadedRecord<R> {
   /** While it loads it holds what the tapped row has told; see `fromRow`. */
   begun?: boolean
   reload(): Promise<void>
+  /** Takes over what a quiet request brings, unless a reload has begun meanwhile; answers its code. */
+  renew(request: Request<R>): Promise<number>
 }
 
 /**
@@ -55,6 +58,13 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
     } else if (reply.code === 0) sayOffline()
   }
 
+  async function renew(request: Request<R>) {
+    const mine = turn
+    const reply = await request
+    if (mine === turn && loaded && reply.code === 200) record.value = reply.result
+    return reply.code
+  }
+
   void reload()
   return {
     get record() {
@@ -70,5 +80,14 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
       return fault.value
     },
     reload,
+    renew,
   }
+}
+
+/** Brings a record up to date every few seconds while its page is in front, until there is none any more. */
+export function keepFresh<R>(record: LoadedRecord<R>, ask: () => Request<R> | undefined, ms = 5000) {
+  const stop = useInterval(async () => {
+    const request = record.state === 'ready' && ask()
+    if (request && (await record.renew(request)) === 404) stop()
+  }, ms)
 }
