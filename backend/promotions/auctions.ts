@@ -1,7 +1,7 @@
 import type { auctionOrder } from '@/api/order'
 import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { type auctionBid, type auctionInfo, bidRange } from '@/domain/promotion'
+import { allowedBid, type auctionBid, type auctionInfo, auctionStage } from '@/domain/promotion'
 import { addressesOf } from '~/accounts/addresses'
 import { type Member, memberById, members, profileOf } from '~/accounts/members'
 import { at } from '~/alarms'
@@ -9,7 +9,7 @@ import { type Product, products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
-import { allOrders, orderOf } from '~/orders/orders'
+import { allOrders, type Order, orderOf } from '~/orders/orders'
 import { place } from '~/orders/placing'
 import { findRow, newId } from '~/rows'
 
@@ -21,7 +21,8 @@ interface Auction {
   bids: Bid[]
   /** So often the neighbours have bid. */
   calls: number
-  sold: boolean
+  /** What it was sold with. */
+  order?: Order
 }
 const goods = products.filter(({ types }) => types === KIND.auction)
 
@@ -29,15 +30,15 @@ const goods = products.filter(({ types }) => types === KIND.auction)
 const ROUND = 6 * HOUR
 const OPEN = 4 * HOUR
 const auctions = new Map<Product, Auction>()
-const begin = (product: Product, opens: number): Auction => ({ product, opens, bids: [], calls: 0, sold: false })
+const begin = (product: Product, opens: number): Auction => ({ product, opens, bids: [], calls: 0 })
 /** Rounds that are over, for those who have taken part. */
 const over: Auction[] = []
 
-const left = ({ opens, sold }: Auction) => (sold ? 0 : Math.max(opens + OPEN - now(), 0))
+const left = ({ opens, order }: Auction) => (order ? 0 : Math.max(opens + OPEN - now(), 0))
 /** Bids raise it; where the price falls, it does so every twenty minutes until somebody takes it. */
 function priceOf({ product, opens, bids }: Auction) {
   const falls = product.auction_types ? Math.floor(Math.max(now() - opens, 0) / 1200) : 0
-  return fen(bids[0]?.rear_price ?? product.starting_price) - falls * product.step * 100
+  return Math.max(fen(bids[0]?.rear_price ?? product.starting_price) - falls * product.step * 100, 1) as Fen
 }
 
 function offer(auction: Auction, bidder: Member, price: Fen, created_time = now()) {
@@ -54,9 +55,20 @@ function callNeighbours(auction: Auction) {
     const n = auction.calls
     const neighbour = members[3 + ((product.id * (n + 2)) % 55)]!
     for (const bidder of !n && isLately ? [members[0]!, neighbour] : [neighbour])
-      offer(auction, bidder, bidRange(terms(auction))[0], opens + n * 2400 + 600)
+      offer(auction, bidder, allowedBid(terms(auction), priceOf(auction)), opens + n * 2400 + 600)
   }
   return auction
+}
+
+/** What is sold before its time is up comes again as soon as it is paid for, or given up: there is another piece. */
+function again(auction: Auction) {
+  const { product, opens, calls, order } = auction
+  if (!order || opens + OPEN <= now()) return auction
+  over.unshift(auction)
+  product.stock = 1
+  const next = { ...begin(product, opens), calls }
+  auctions.set(product, next)
+  return next
 }
 
 /** The auction of a product as it stands now. */
@@ -64,9 +76,10 @@ function auctionOf(product: Product): Auction {
   const shift = goods.indexOf(product) * 2 * HOUR
   const opens = Math.floor((now() - shift) / ROUND) * ROUND + shift + ROUND - OPEN
   const known = auctions.get(product)
-  if (known?.opens === opens) return callNeighbours(known)
+  if (known?.opens === opens) return callNeighbours(known.order?.status === '未支付' ? known : again(known))
   const last = known ?? begin(product, opens - ROUND)
-  if (!over.some((one) => one.product === product && one.opens === last.opens)) over.unshift(callNeighbours(last))
+  const isKnown = over.some((one) => one.product === product && one.opens === last.opens && !one.order)
+  if (!isKnown) over.unshift(callNeighbours(last))
   const auction = begin(product, opens)
   product.stock = 1
   auctions.set(product, auction)
@@ -74,11 +87,11 @@ function auctionOf(product: Product): Auction {
 }
 
 function terms(auction: Auction): typeof auctionInfo {
-  const { product, opens, bids, sold } = auction
+  const { product, opens, bids, order } = auction
   const open = opens <= now()
   return {
     id: product.id,
-    auction_title: sold ? '已成交' : open ? '拍卖中' : '未开始',
+    auction_title: order ? '已成交' : open ? '拍卖中' : '未开始',
     auction_countdown: open ? left(auction) : opens - now(),
     auction_types: product.auction_types,
     auction_price: yuan(priceOf(auction)),
@@ -124,10 +137,9 @@ function win(auction: Auction) {
   const { product, bids } = auction
   const [last] = bids
   const winner = memberById(last?.uid)
-  if (!last || !winner || auction.sold) return
-  auction.sold = true
+  if (!last || !winner || auction.order) return
   const { id: pid, types, title, piclink, sid } = product
-  place({
+  auction.order = place({
     uid: winner.id,
     kind: KIND.auction,
     sid,
@@ -147,7 +159,7 @@ function fateOf({ id: pid, title, piclink, sid, starting_price }: Product, fate:
 export function bidsBy(me: Member) {
   const bids = [...goods.map(auctionOf), ...over].flatMap((auction) => {
     const best = auction.bids.find(({ uid }) => uid === me.id)
-    if (!best || (auction.sold && leads(me, auction))) return []
+    if (!best || (auction.order && leads(me, auction))) return []
     const { id, rear_price } = best
     return fateOf(auction.product, { id, oid: `P${auction.opens}${id}`, rear_price, status: left(auction) ? 0 : 2 })
   })
@@ -174,18 +186,19 @@ function deposits(me: Member, but: Auction) {
 /** Answers how a bid went. */
 export function bid(me: Member, { id, ...form }: { id: string; auction_price: string; rear_price: string }) {
   const auction = byId(id)
-  const { auction_price, auction_margin } = terms(auction)
-  if (auction.opens > now()) return '拍卖还没有开始'
-  if (!left(auction)) return '本场拍卖已结束'
+  const current = terms(auction)
+  const { auction_price, auction_margin } = current
+  const stage = auctionStage(current)
+  if (stage !== 'open') return stage === 'coming' ? '拍卖还没有开始' : '本场拍卖已结束'
   if (fen(me.margin) - deposits(me, auction) < fen(auction_margin)) return '请先缴纳保证金'
   if (fen(form.auction_price) !== fen(auction_price)) return '当前价格已更新，请重新出价'
   const price = fen(form.rear_price)
-  const [lowest, highest] = bidRange(terms(auction))
-  if (price < lowest || price > highest) return '出价不在允许的幅度内'
+  if (price !== allowedBid(current, price)) return '出价不在允许的幅度内'
   offer(auction, me, price)
   if (!auction.product.auction_types) {
     // then it is still this auction that is on
-    at(auction.opens + OPEN - 1, auction.product.id, () => leads(me, auctionOf(auction.product)) && win(auction))
+    const isOn = () => auctionOf(auction.product) === auction && leads(me, auction)
+    at(auction.opens + OPEN - 1, auction.product.id, () => isOn() && win(auction))
     return '出价成功，目前由您领先'
   }
   win(auction)

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
-import type { Fen } from './money'
+import { type Fen, fen } from './money'
 import {
+  allowedBid,
   auctionInfo,
+  auctionStage,
   bargainInfo,
   bargainStage,
   bidRange,
@@ -17,9 +19,30 @@ test.each([
   ['up by 5 to 20', { auction_amplitude: '5', auction_amplitude_max: '20' }, [10500, 12000]],
   ['down by 5 to 20', { auction_types: 1, auction_amplitude: '5', auction_amplitude_max: '20' }, [8000, 9500]],
   ['up by 5 or more', { auction_amplitude: '5', auction_amplitude_max: '0' }, [10500, Number.POSITIVE_INFINITY]],
-  ['down by 5 or more', { auction_types: 1, auction_amplitude: '5' }, [0, 9500]],
+  ['down by 5 or more', { auction_types: 1, auction_amplitude: '5' }, [1, 9500]],
+  ['down to a cent', { auction_types: 1, auction_amplitude: '200', auction_amplitude_max: '300' }, [1, 1]],
 ])('bids go %s', (_, terms, range) => {
   expect(bidRange(shaped({ auction_price: '100.00', ...terms }, auctionInfo))).toEqual(range)
+})
+
+test.each([
+  [0, 101, 105],
+  [0, 130, 120],
+  [0, 110.5, 110.5],
+  [1, 99, 95],
+  [1, 70, 80],
+])('with the price at 100 and steps of 5 to 20, down %i: %d becomes %d', (auction_types, typed, allowed) => {
+  const terms = { auction_types, auction_price: '100', auction_amplitude: '5', auction_amplitude_max: '20' }
+  expect(allowedBid(shaped(terms, auctionInfo), fen(typed))).toBe(fen(allowed))
+})
+
+test.each([
+  ['未开始', 60, 'coming'],
+  ['拍卖中', 60, 'open'],
+  ['拍卖中', 0, 'over'],
+  ['已成交', 0, 'over'],
+])('an auction that is said to be %s for %i s', (auction_title, auction_countdown, stage) => {
+  expect(auctionStage(shaped({ auction_title, auction_countdown }, auctionInfo))).toBe(stage)
 })
 
 const cuts = (number: number) => Array.from({ length: number }, () => ({ money: '1' }))

@@ -169,13 +169,22 @@ export const auctionInfo = {
   auction: [auctionBid],
 }
 
-/** The lowest and the highest bid that an auction takes now. */
+/** Whether somebody can bid. `over` also while the server still calls it open. */
+export const auctionStage = ({ auction_title, auction_countdown }: typeof auctionInfo) =>
+  auction_title === '未开始' ? 'coming' : auction_countdown > 0 ? 'open' : 'over'
+
+/** The lowest and the highest bid that an auction takes now; nothing falls to nothing. */
 export function bidRange(auction: typeof auctionInfo): [lowest: Fen, highest: Fen] {
   const price = fen(auction.auction_price)
   const least = fen(auction.auction_amplitude)
   const most = fen(auction.auction_amplitude_max) || Number.POSITIVE_INFINITY
-  const range = auction.auction_types ? [Math.max(price - most, 0), price - least] : [price + least, price + most]
-  return range as [Fen, Fen]
+  const range = auction.auction_types ? [price - most, price - least] : [price + least, price + most]
+  return range.map((bid) => Math.max(bid, 1)) as [Fen, Fen]
+}
+/** The allowed bid that is nearest to an amount. */
+export function allowedBid(auction: typeof auctionInfo, amount: Fen) {
+  const [lowest, highest] = bidRange(auction)
+  return Math.min(Math.max(amount, lowest), highest) as Fen
 }
 
 /** An order of a group purchase, as far as its list shows it. `status` 2: cancelled; `user_status`: how it went. */

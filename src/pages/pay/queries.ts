@@ -7,8 +7,8 @@ declare module '@/engine' {
     '/pages/pay/payment/payment': { id?: Id; oid?: string }
     /** `types`: money that was asked for in a chat. */
     '/pages/pay/paystatus/paystatus': { id: Id; types?: 'chattransaction' }
-    /** `cate`: the fund, "money" when missing, or "margin". */
-    '/pages/pay/mychange/mychange': { cate?: string }
+    /** `cate`: the fund, "money" when missing, or "margin". The rest tells which auction (`id`) wants how much. */
+    '/pages/pay/mychange/mychange': { cate?: string; money?: string; id?: Id; iden?: 'margin_order' }
     /** `iden`: the fund to begin with; "supply" opens a merchant's wallet. `style`: only movements of this title. */
     '/pages/pay/cashflow/cashflow': { iden?: string; style?: string }
     '/pages/pay/cashflow/cashflow_details': { id: Id }

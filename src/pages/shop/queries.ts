@@ -20,6 +20,12 @@ declare module '@/engine' {
     /** Whose reviews: a product's, a merchant's or a master's. */
     '/pages/shop/shopevaluate/shopevaluate': { id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/supplier/supplier': { id: Id }
+    /** `id`: the auction. */
+    '/pages/shop/auction/auction_people': { id: Id }
+    /** `id`: the gift, which whoever knows it may claim; `tshare`: who gives it. */
+    '/pages/shop/gift_card/card_detail': { id: Id; tshare?: string }
+    /** `id`: the order that the cards come from. */
+    '/pages/shop/gift_card/card_order_detail': { id: Id }
   }
 }
 
@@ -29,6 +35,9 @@ export const samples: Samples = {
   '/pages/shop/activity_grouping/activity_grouping': { id: 70000 },
   '/pages/shop/activity_list/activity_list': { types: 4 },
   '/pages/shop/activity_list/activity_list_dz': { types: 2 },
+  '/pages/shop/auction/auction_people': { id: 3027 },
+  '/pages/shop/gift_card/card_detail': { id: 70102 },
+  '/pages/shop/gift_card/card_order_detail': { id: 70102 },
   '/pages/shop/shopdetail/shopdetail': { id: 2031 },
   '/pages/shop/shopevaluate/shopevaluate': { id: 2031 },
   '/pages/shop/supplier/supplier': { id: 1 },

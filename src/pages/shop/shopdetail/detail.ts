@@ -11,7 +11,8 @@ import { defaultSelection, KIND, priceRange, type Selection } from '@/domain/pro
 import { atTenths, groupingInfo } from '@/domain/promotion'
 import { perPage, push, usePage } from '@/engine'
 import { $uStore, store } from '@/store'
-import { offersOf } from './offers'
+import { openBid, useAuction } from './auction'
+import { type Offer, offersOf } from './offers'
 
 /** The product that a page shows, shared by its blocks. */
 export const useShopDetail = perPage(() => {
@@ -27,9 +28,11 @@ export const useShopDetail = perPage(() => {
       ready.value && shopInfo.value.types === KIND.group ? getProduct.getActivityGroupingDetail({ id }) : undefined,
     { group: groupingInfo },
   )
+  const auction = useAuction(id, () => ready.value && shopInfo.value.types === KIND.auction)
   const visit = useVisits('商品')
   watch(shopInfo, (loaded) => {
     void groups.reload()
+    void auction.reload()
     Object.assign(selection, { ...defaultSelection(loaded.attr), ...selection })
     const seen = { pid: loaded.id, sid: loaded.sid, is_im: 0, is_ask: 0, is_msg: 0, is_store: 0 } as const
     void visit(loaded, {
@@ -68,11 +71,27 @@ export const useShopDetail = perPage(() => {
     return groups.record.group.group_price || reckoned
   })
   const offers = computed(() =>
-    offersOf(shopInfo.value, range.value[0], groupPrice.value, store.baseConfig.shop.integral_cn),
+    offersOf(shopInfo.value, range.value[0], groupPrice.value, store.baseConfig.shop.integral_cn, auction.record),
   )
   /** What a specification is chosen for where nothing is said: the first thing that is offered. */
-  const aim = computed(() => offers.value.find((offer) => offer.to)?.to)
+  const aim = computed(() => offers.value.map(({ to }) => to).find((to) => to !== 'bid'))
   const choose = (to = aim.value) => to && openSku(shopInfo.value, { to }, selection)
+  const take = (to: Offer['to']) => (to === 'bid' ? openBid() : choose(to))
 
-  return { product, ready, shopInfo, groups, groupPrice, selection, range, offers, aim, collect, choose, askService }
+  return {
+    product,
+    ready,
+    shopInfo,
+    groups,
+    groupPrice,
+    auction,
+    selection,
+    range,
+    offers,
+    aim,
+    collect,
+    choose,
+    take,
+    askService,
+  }
 })
