@@ -11,7 +11,7 @@ import { forget, hurry } from '~/alarms'
 import { products, skus } from '~/catalogue/products'
 import { ago, HOUR, now } from '~/clock'
 import { arrived, pay } from '~/money/payments'
-import { buyCards } from '~/promotions/gift-cards'
+import { buyCards, claim, give, held, useCard } from '~/promotions/gift-cards'
 import { findRow, newId } from '~/rows'
 import { table } from '~/seed'
 import { returnsTo } from './delivery'
@@ -147,11 +147,23 @@ function play(one: Past) {
   forget(order.id) // it stays as it is, for whoever comes to look
 }
 
-const shopper = memberById(1)!
+/** Gift cards: some left, one used, and of those given away one claimed, one that came back and one that waits. */
+function playCards(me: Member, friend: Member) {
+  const id = 70_100 + me.id
+  ago(140 * HOUR, () => arrived(pay(me, buyCards(me, '1', 6, id), { pay_id: 2 }).prepay_id))
+  const [used, claimed, returned, waiting] = held(me, 0).map((card) => card.id)
+  ago(130 * HOUR, () => useCard(me, used!))
+  ago(120 * HOUR, () => claim(friend, give(me, claimed!, String(id))))
+  ago(90 * HOUR, () => give(me, returned!))
+  ago(5 * HOUR, () => give(me, waiting!))
+}
+
+const [shopper, merchant] = [memberById(1)!, memberById(2)!]
 // once, however often this file is loaded
 if (!orders.size) {
   for (const one of [...past].sort((a, b) => stepsOf(b)[0]!.seconds - stepsOf(a)[0]!.seconds)) play(one)
-  ago(140 * HOUR, () => arrived(pay(shopper, buyCards(shopper, '1', 2), { pay_id: 2 }).prepay_id))
+  playCards(shopper, merchant)
+  playCards(merchant, shopper)
   // what is older they have read
-  for (const member of [shopper, memberById(2)!]) ago(3 * HOUR, () => readNotices(member, 2))
+  for (const member of [shopper, merchant]) ago(3 * HOUR, () => readNotices(member, 2))
 }

@@ -39,13 +39,14 @@ function issue({ id: ly_id, uid, lines }: Order) {
   cardsOf(memberById(uid)!).unshift(...cards)
 }
 
-/** The bill for some cards. */
-export function buyCards(me: Member, id: string, number: number) {
+/** The bill for some cards; `order` is its id where an address has to name it. */
+export function buyCards(me: Member, id: string, number: number, order?: number) {
   if (!Number.isInteger(number) || number < 1 || number > 99) refuse('请选择购买数量')
   const { title, piclink, price } = findRow(giftCards, id)
   const kind = KIND.giftCard
   const lines = [{ pid: 0, types: kind, title, piclink, price: fen(price), number }]
-  return bill(me, title, yuan(fen(price) * number), (_, order) => issue(order), { kind, lines, payee: 'cards' })
+  const more = { kind, lines, payee: 'cards', ...(order && { id: order }) } as const
+  return bill(me, title, yuan(fen(price) * number), (_, paid) => issue(paid), more)
 }
 export function cardOrder(me: Member, id: string): typeof giftCardOrderInfo {
   const order = orderOf(me, id, 'buyer')
@@ -58,7 +59,7 @@ export function cardOrder(me: Member, id: string): typeof giftCardOrderInfo {
 }
 
 /** Moves a card's value to the balance. */
-export function useCard(me: Member, id: string) {
+export function useCard(me: Member, id: string | number) {
   const card = findRow(held(me, 0), id)
   const value = [{ from: 'cards', to: fundOf(me, 'money'), amount: fen(card.money) } as const]
   book(`card ${card.id}`, value, { title: '礼品卡充值', cause: '充值', remark: card.title, oid: card.oid })
@@ -90,10 +91,9 @@ export function held(me: Member, status: number) {
   return cardsOf(me).filter((card) => card.status === status)
 }
 
-export function give(me: Member, id: string) {
+export function give(me: Member, id: string | number, number = `${randomInt(1e7, 1e8)}${randomInt(1e6, 1e7)}`) {
   const card = findRow(held(me, 0), id)
   cardsOf(me).splice(cardsOf(me).indexOf(card), 1)
-  const number = `${randomInt(1e7, 1e8)}${randomInt(1e6, 1e7)}`
   gifts.unshift({ id: Number(number), card, from: me, created_time: now() })
   return number
 }
