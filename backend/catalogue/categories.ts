@@ -19,6 +19,9 @@ export function pathOf(id: number): Category[] {
   return found ? [found, ...pathOf(found.pid)] : []
 }
 
+/** What is said of all that a category holds: "预约时间=…;服务保障=…". */
+export const explainedBy = (id: number) => pathOf(id).find((category) => category.explain_tables)?.explain_tables ?? ''
+
 /** What stands below a category, down to the last level. */
 export const below = (pid: number, chosen: (category: Category) => unknown = () => true): Branch[] =>
   categories

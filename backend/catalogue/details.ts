@@ -5,7 +5,7 @@ import { HOUR, now } from '~/clock'
 import { kilometresTo, shopOf, workers } from '~/merchant/shops'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
-import { pathOf } from './categories'
+import { explainedBy, pathOf } from './categories'
 import { favourites } from './favourites'
 import { attributes, type Product, skus } from './products'
 import { reviewsOf } from './reviews'
@@ -78,7 +78,7 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     talk_num: reviews.length,
     one_talk: reviews[0] ?? empty(shopInfo.one_talk),
     content: text(product),
-    explain_tables: rows(pathOf(product.cate_id).find((category) => category.explain_tables)?.explain_tables ?? ''),
+    explain_tables: rows(explainedBy(product.cate_id)),
     pro_params: rows(pro_params),
     order_ar: buyers(product),
     ...termsOf(product, user),

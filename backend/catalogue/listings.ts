@@ -7,7 +7,7 @@ import { shopOf, workers } from '~/merchant/shops'
 import { cartOf, count } from '~/orders/cart'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
-import { pathOf } from './categories'
+import { explainedBy, pathOf } from './categories'
 import { type Product, products } from './products'
 
 /** A product in a list; one of a promotion with what its kind adds. */
@@ -25,6 +25,7 @@ export function listed(product: Product, user?: Member): typeof activityItem {
     card_model: types === KIND.ordinary ? 1 : 0,
     card_number: user ? count(cartOf(user).filter((line) => line.pid === id)) : 0,
     is_show: 1,
+    text_reserve: /服务保障=([^;]*)/.exec(explainedBy(cate_id))?.[1] ?? '',
     identity: pathOf(cate_id).some((category) => category.id === 610) ? '时令' : '',
   }
 }

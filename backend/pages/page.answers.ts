@@ -79,8 +79,8 @@ export default answers(getPage, {
   },
   getPageVip: (page, { user }) => ({
     info: { product: { pro: stored(paged(ofKind(KIND.member), page).map((product) => listed(product, user))) } },
-    vip_page_background: 'home/head.webp',
-    vip_page_background_color: '#f3f3f3',
+    vip_page_background: 'activity/member.webp',
+    vip_page_background_color: '#fcefbe',
     avatar: user?.avatar ?? '',
     nickname: user?.nickname ?? '',
     username: user?.username ?? '',

@@ -152,6 +152,8 @@ export const productListItem = {
   identity: '',
   /** JSON text of a list of words. */
   tags: '',
+  /** What is promised to whoever books a service. */
+  text_reserve: '',
 }
 
 type Product = typeof shopInfo

@@ -10,15 +10,22 @@ export function themeColor(text: string): string | undefined {
 export function setTheme(color: string) {
   const hex = themeColor(color)
   if (!hex) return
-  const theme = [1, 3, 5].map((i) => Number.parseInt(hex.slice(i, i + 2), 16) / 255) as Colour
+  const theme = partsOf(hex)
   const white = contrast(theme, [1, 1, 1])
   const css = document.documentElement.style
   css.setProperty('--theme', hex)
   for (const share of [10, 13, 20, 30]) css.setProperty(`--theme-${share}`, text(tint(theme, share / 100)))
   css.setProperty('--theme-ink', text(ink(theme)))
   css.setProperty('--theme-on', white >= 2.2 ? '#fff' : '#1a1a1a') // a button's label
-  css.setProperty('--theme-text', white >= 3.5 ? '#fff' : '#1a1a1a') // running text, as in a chat bubble
+  css.setProperty('--theme-text', textOn(hex)) // running text, as in a chat bubble
 }
+
+/** White or ink, whichever can be read on a colour that the operator has typed. */
+export function textOn(color: string) {
+  const hex = themeColor(color)
+  return hex && contrast(partsOf(hex), [1, 1, 1]) >= 3.5 ? '#fff' : '#1a1a1a'
+}
+const partsOf = (hex: string) => [1, 3, 5].map((i) => Number.parseInt(hex.slice(i, i + 2), 16) / 255) as Colour
 
 /** So much of the colour on white. Reckoned here, since phones in use lack `color-mix`. */
 const tint = (colour: Colour, share: number) => colour.map((part) => part * share + 1 - share) as Colour
