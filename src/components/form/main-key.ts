@@ -17,6 +17,16 @@ export const mainKey = {
   },
 }
 
+/** The main key sends a text of several lines: `v-bind="sendKey(send)"`. Not heard as a key, which also chooses characters. */
+export const sendKey = (send: () => unknown) => ({
+  enterkeyhint: 'send' as const,
+  onBeforeinput(event: Event) {
+    if ((event as InputEvent).inputType !== 'insertLineBreak') return
+    event.preventDefault()
+    void send()
+  },
+})
+
 /** The field that follows in the same form, pop-up or page. */
 function following(field: HTMLInputElement) {
   const around = field.closest('form, [role=dialog], main')

@@ -1,0 +1,21 @@
+import { reactive } from 'vue'
+import { ahead, show } from '@/common'
+import { perPage } from '@/engine'
+
+/** A comment that is answered. */
+export interface Answered {
+  id: number
+  nickname: string
+  username: string
+}
+const sheet = ahead(() => import('./answer-sheet.vue'))
+
+/** Asks for an answer and sends it; true once it was sent. What was typed before is there when it is asked for again. */
+export const useAnswering = perPage(() => {
+  const drafts: Record<string, { text: string }> = reactive({})
+  return (post: number, to?: Answered, max?: number) => {
+    const key = `${post}/${to?.id ?? ''}`
+    drafts[key] ??= { text: '' }
+    return show(sheet, { post, to, max, draft: drafts[key] })
+  }
+})
