@@ -7,5 +7,7 @@ declare module '@/engine' {
     selectAddress: typeof userAddress
     /** The errand that was cancelled; nothing when its buyer has kept it. */
     deleteOrderItem: Id | undefined
+    /** What the user would like to receive by their payment code. */
+    setMoney: string
   }
 }
