@@ -5,6 +5,7 @@ import { choosePin, enter, open, recharge, tap, typePin, wish } from './members'
 const SHOP = '13900139000'
 const MASSEUR = '15400000014'
 const DETAIL = '/pages/order/orderdetail/orderdetail'
+test.describe.configure({ timeout: 60_000 }) // whole stories take longer
 
 async function another(browser: Browser, phone: string) {
   const page = await (await browser.newContext()).newPage()
