@@ -1,6 +1,6 @@
 /** From the cart to a paid order, each time by a member who has just joined. */
 import { expect, type Page, test } from '@playwright/test'
-import { choosePin, enter, open, recharge, tap, typePin, wish } from './members'
+import { choosePin, enter, open, recharge, settle, tap, typePin, wish } from './members'
 
 /** Joins with a coupon of 8 yuan, 100 yuan and 100 points, and opens the order of one product. */
 async function order(page: Page, pid: number) {
@@ -102,4 +102,42 @@ test('an extra hour is ordered with somebody who is on duty', async ({ page }) =
   await tap(page, '确认提交')
   await expect(page).toHaveURL(/orderlist\?id=\d+/)
   expect((await state(page)).order).toMatchObject({ types: 44, status: '已支付', receiving_ar: { name: '刘长庚' } })
+})
+
+test('a whole checkout fits in one sheet: the newest choice is ordered, and nothing stays in the cart', async ({
+  page,
+}) => {
+  await enter(page)
+  await settle(page)
+  await open(page, '/dev/blocks?only=quick-order-sheet')
+  await tap(page, '一件商品')
+  const pay = page.getByRole('button', { name: /^立即支付/ })
+  await expect(pay).toBeEnabled()
+  const answers: (() => void)[] = []
+  await page.route('**/order/confirm_order', async (route) => {
+    await new Promise<void>((answer) => answers.push(answer))
+    await route.continue()
+  })
+  await tap(page, '60枚')
+  await tap(page, '增加') // while the value is still being priced
+  await expect(pay).toBeDisabled()
+  await expect.poll(() => answers.length).toBe(1)
+  answers[0]!()
+  await expect.poll(() => answers.length).toBe(2)
+  await expect(pay).toBeDisabled()
+  answers[1]!()
+  await expect(pay).toBeEnabled()
+
+  await page.getByRole('button', { name: /^支付方式/ }).tap()
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确认')
+  await pay.tap()
+  await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+  const [orders, cart] = await page.evaluate(async () => {
+    const { getOrder, getProduct } = await window.__api()
+    const orders = (await getOrder.getOrderList({ page: 1, page_size: 9 })).result as { product: object[] }[]
+    return [orders.flatMap(({ product }) => product), (await getProduct.getCardList()).result] as const
+  })
+  expect(orders).toEqual([expect.objectContaining({ pid: 2031, number: 2, sku_cn: expect.stringContaining('60枚') })])
+  expect(cart).toEqual([])
 })

@@ -118,14 +118,14 @@ export function priced(me: Member, { pid, iden, group_id }: Line, leads = 0) {
 /** A line as the app gets it. */
 export function sent(me: Member, line: Line): typeof cartItem {
   const { product, sku, values, price } = priced(me, line)
-  const { id, title, piclink } = product
+  const { id, title, piclink, real_sale, invent_sale } = product
   const { iden, group_id, mid, ...fields } = line
   return {
     ...fields,
     uid: me.uid,
     sku_id: String(sku?.id ?? 0),
     sku_cn: values.map(({ title, value }) => `${title}:${value}`).join(' '),
-    pro: { id, title, piclink, price: yuan(price), tags: '[]' },
+    pro: { id, title, piclink, price: yuan(price), tags: '[]', real_sale, invent_sale },
   }
 }
 

@@ -19,6 +19,8 @@ export const cartItem = {
     piclink: '',
     /** JSON text of a list of words. */
     tags: '',
+    real_sale: 0,
+    invent_sale: 0,
   },
 }
 

@@ -161,6 +161,10 @@ type Sku = typeof sku
 /** The chosen value of each specification group. */
 export type Selection = Record<string, string>
 
+/** The chosen values, in the order of their groups. */
+export const chosenValues = ({ attr }: Pick<Product, 'attr'>, selection: Selection) =>
+  attr.flatMap(({ info }) => info.filter((value) => selection[value.parent_id] === value.sku_id))
+
 /** The first value of every group. */
 export function defaultSelection(groups: Product['attr']): Selection {
   const firsts = groups.flatMap((group) => group.info.slice(0, 1)).filter((value) => value.parent_id)
