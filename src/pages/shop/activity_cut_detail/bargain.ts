@@ -1,11 +1,12 @@
 import { computed } from 'vue'
 import { getProduct } from '@/api/product'
 import { show, useRecord, useSubmit } from '@/common'
+import { keepFresh } from '@/common/lists/records'
 import { openSku } from '@/components/sku/sku'
 import { fen, yuan } from '@/domain/money'
 import { bargainStage, floorPrice } from '@/domain/promotion'
 import { same } from '@/domain/record'
-import { onReady, onReturn, perPage, replace, useInterval, useQuery } from '@/engine'
+import { onReady, onReturn, perPage, replace, useQuery } from '@/engine'
 import { store } from '@/store'
 import BargainContact from '../components/bargain-contact.vue'
 import BargainDone from '../components/bargain-done.vue'
@@ -19,16 +20,8 @@ export const useBargain = perPage(() => {
   const form = { id: uid || store.userInfo.id, pid }
   const record = useRecord(() => getProduct.getActivityCutDetail(form))
 
-  let turn = 0 // what was asked before a cut doesn't know of it
-  function reload() {
-    turn++
-    return record.reload()
-  }
-  useInterval(async () => {
-    const mine = ++turn
-    const reply = await getProduct.getActivityCutDetail.quietly(form)
-    if (mine === turn && reply.code === 200 && record.state === 'ready') record.record = reply.result
-  }, 5000)
+  const { reload } = record
+  keepFresh(record, () => getProduct.getActivityCutDetail.quietly(form))
   onReturn(reload)
 
   const info = computed(() => record.record)
