@@ -3,7 +3,15 @@ import type { archiveRow } from '@/api/chat'
 import { fromArchive, readCard, summaryOf, toArchive } from '@/common/chat/cards'
 import { hiddenNumber } from '@/domain/person'
 import { shaped } from '@/domain/record'
-import { type Content, type Conversation, type Letter, type Member, type Message, payloads } from '@/platform/messaging'
+import {
+  type Content,
+  type Conversation,
+  EVERYBODY,
+  type Letter,
+  type Member,
+  type Message,
+  payloads,
+} from '@/platform/messaging'
 import { members } from '~/accounts/members'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -39,6 +47,8 @@ export interface Chat {
   /** How many of the entries each account has seen, and from which on it has them at all. */
   seen: Map<string, number>
   since: Map<string, number>
+  /** Who has it off their list, as long as there are no more entries than that. */
+  hidden: Map<string, number>
 }
 
 const chats = new Map<string, Chat>()
@@ -46,7 +56,7 @@ const chats = new Map<string, Chat>()
 const places = new Map<string, Chat>()
 
 function chat(id: string, two: string[], group?: Group): Chat {
-  const found = chats.get(id) ?? { id, group, two, entries: [], seen: new Map(), since: new Map() }
+  const found = chats.get(id) ?? { id, group, two, entries: [], seen: new Map(), since: new Map(), hidden: new Map() }
   chats.set(id, found)
   return found
 }
@@ -113,9 +123,14 @@ export function conversationFor(me: string, place: Chat): Conversation {
   const { group, entries, seen } = place
   const last = entriesFor(place, me).at(-1)
   const behind = memberBehind(me)
+  const read = Math.max(seen.get(me) ?? 0, sinceFor(place, me))
   return {
     conversationID: nameOf(place, me),
-    unreadCount: entries.length - Math.max(seen.get(me) ?? 0, sinceFor(place, me)),
+    unreadCount: entries.length - read,
+    groupAtInfoList: entries
+      .slice(read)
+      .filter(({ atUserList }) => group && [me, EVERYBODY].some((one) => atUserList.includes(one)))
+      .map(({ sequence }) => ({ messageSequence: sequence })),
     lastMessage: last && {
       ...last.content,
       lastTime: last.time,
@@ -140,6 +155,7 @@ export function conversationFor(me: string, place: Chat): Conversation {
 export const conversationsOf = (me: string) =>
   [...groups.map(chatOfGroup), ...[...chats.values()].filter(({ group }) => !group)]
     .filter((place) => accountsIn(place).includes(me) && (place.group || entriesFor(place, me).length))
+    .filter(({ hidden, entries }) => entries.length > (hidden.get(me) ?? -1))
     .sort((a, b) => (b.entries.at(-1)?.time ?? 0) - (a.entries.at(-1)?.time ?? 0))
     .map((place) => conversationFor(me, place))
 
@@ -255,6 +271,13 @@ export function read(me: string, place: Chat) {
 /** Empties it for one account; the others keep what was said. */
 export function clear(me: string, place: Chat) {
   place.since.set(me, place.entries.length)
+  place.seen.set(me, place.entries.length)
+  refresh([me])
+}
+
+/** Takes it off somebody's list; what was said stays, and counts as read. */
+export function hide(me: string, place: Chat) {
+  place.hidden.set(me, place.entries.length)
   place.seen.set(me, place.entries.length)
   refresh([me])
 }

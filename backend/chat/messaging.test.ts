@@ -119,6 +119,18 @@ test('history comes in pages without gaps, and is emptied for one side only', as
   expect((await ann!.getMessageList(toBob)).messages).toHaveLength(50)
 })
 
+test('a chat that was taken off the list keeps what was said, and comes back with the next message', async () => {
+  const [ann, bob] = await people(2)
+  const [toBob, toAnn] = [`C2C${bob!.im}`, `C2C${ann!.im}`]
+  const listed = async () => (await bob!.getConversationList()).find(({ conversationID }) => conversationID === toAnn)
+  await ann!.sendMessage(toBob, text('在吗'))
+  await bob!.deleteConversation(toAnn, true)
+  expect(await listed()).toBeUndefined()
+  expect((await bob!.getMessageList(toAnn)).messages).toHaveLength(1)
+  await ann!.sendMessage(toBob, text('在的话回我'))
+  expect(await listed()).toMatchObject({ unreadCount: 1 })
+})
+
 test('what is taken back is gone for everybody, and only its sender takes it back, and soon', async () => {
   const [ann, bob] = await people(2)
   const [toBob, toAnn] = [`C2C${bob!.im}`, `C2C${ann!.im}`]

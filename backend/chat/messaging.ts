@@ -10,6 +10,7 @@ import {
   clear,
   conversationFor,
   conversationsOf,
+  hide,
   history,
   modify,
   person,
@@ -35,7 +36,7 @@ const service: {
 } = {
   getConversationList: conversationsOf,
   getConversationProfile: (me, id) => conversationFor(me, chatOf(me, id)),
-  deleteConversation: (me, id) => clear(me, chatOf(me, id)),
+  deleteConversation: (me, id, keep) => (keep ? hide : clear)(me, chatOf(me, id)),
   setMessageRead: (me, id) => read(me, chatOf(me, id)),
   getMessageList: (me, id, cursor) => history(me, chatOf(me, id), cursor),
   sendMessage: (me, id, letter) => say(me, chatOf(me, id), letter),

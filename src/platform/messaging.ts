@@ -68,6 +68,8 @@ export interface Conversation {
   conversationID: string
   type: 'C2C' | 'GROUP' | typeof SYSTEM
   unreadCount: number
+  /** The unread messages of a group that mention the account. */
+  groupAtInfoList?: { messageSequence: number }[]
   /** `lastTime` in Unix seconds. Missing as long as nothing has been said. */
   lastMessage?: Said & { lastTime: number }
   userProfile?: Member
@@ -118,8 +120,10 @@ export interface History {
 export interface MessagingService {
   getConversationList(): Promise<Conversation[]>
   getConversationProfile(conversationID: string): Promise<Conversation>
-  /** With all that was said, for this account alone. */
-  deleteConversation(conversationID: string): Promise<void>
+  /**
+   * With all that was said, for this account alone. `keep`: it only leaves the list, until something new is said there.
+   */
+  deleteConversation(conversationID: string, keep?: boolean): Promise<void>
   setMessageRead(conversationID: string): Promise<void>
   getMessageList(conversationID: string, cursor?: string): Promise<History>
   sendMessage(conversationID: string, letter: Letter): Promise<Message>
