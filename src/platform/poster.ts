@@ -19,7 +19,7 @@ const SHARPNESS = 2
 const token = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(`--${name}`)
 const family = (kind: 'sans' | 'figure') => token(`font-${kind}`)
 /** A colour of the app by its name. */
-type Shade = 'ink' | 'ink-3' | 'ink-4' | 'line' | 'fill' | 'price'
+type Shade = 'card' | 'ink' | 'ink-3' | 'ink-4' | 'line' | 'fill' | 'price'
 
 interface TextLook {
   size: number
@@ -61,11 +61,13 @@ class Sheet {
     this.box(x, y - size * 0.36, end - x, 1, 'ink-4')
   }
 
-  box(x: number, y: number, width: number, height: number, color: Shade) {
+  box(x: number, y: number, width: number, height: number, color: Shade, radius = 0) {
     const fill = token(`color-${color}`)
     this.steps.push(() => {
       this.pen.fillStyle = fill
-      this.pen.fillRect(x, y, width, height)
+      this.pen.beginPath()
+      this.pen.roundRect(x, y, width, height, radius)
+      this.pen.fill()
     })
   }
 
@@ -100,13 +102,27 @@ class Sheet {
     return (width * image.height) / image.width
   }
 
-  /** A QR code; needs a white ground around it. */
-  code(text: string, x: number, y: number, size: number) {
-    const { data, size: count } = encode(text, { border: 0 })
+  /** A QR code; needs a white ground around it. With a picture in its middle it can still be read. */
+  code(text: string, x: number, y: number, size: number, picture = '') {
+    const { data, size: count } = encode(text, { border: 0, ecc: picture ? 'Q' : 'L' })
     const dot = size / count
-    for (const [row, cells] of data.entries())
-      for (const [column, dark] of cells.entries())
-        if (dark) this.box(x + column * dot, y + row * dot, dot + 0.2, dot + 0.2, 'ink') // no light seams between dots
+    const shade = token('color-ink')
+    this.steps.push(() => {
+      const { pen } = this
+      pen.fillStyle = shade
+      pen.beginPath() // one for all, or there are light seams between the dots
+      for (const [row, cells] of data.entries())
+        for (const [column, dark] of cells.entries())
+          if (dark) pen.rect(x + column * dot, y + row * dot, dot + 0.2, dot + 0.2)
+      pen.fill()
+    })
+    if (!picture) return
+    const centred = (share: number) => {
+      const inset = (size * (1 - share)) / 2
+      return [x + inset, y + inset, size * share, size * share] as const
+    }
+    this.box(...centred(0.256), 'card', 8)
+    this.picture(picture, ...centred(0.232), 8)
   }
 
   async finish(height: number) {
