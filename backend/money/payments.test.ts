@@ -5,6 +5,7 @@ import { rsaEncrypt } from '@/common/forms/password'
 import { yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { join, type Member, memberById, passwords } from '~/accounts/members'
+import { catchUp } from '~/alarms'
 import { HOUR, moveClock } from '~/clock'
 import { pickUp } from '~/test-phone'
 import { balance, book, fundOf, held } from './ledger'
@@ -21,6 +22,7 @@ const owe = (cents: number, title = '会员') => bill(me, title, yuan(cents), ()
 const pay = async (id: string | number, form: object) => getPay.submitOrderPay({ id, pay_id: BALANCE, ...form })
 
 beforeEach(() => {
+  catchUp() // what the demo world owes by now
   me = join({})
   passwords(me).pay = '654321'
   book(`start ${me.id}`, [{ from: 'outside', to: fundOf(me, 'money'), amount: 100_00 }], { title: '', cause: '其他' })
