@@ -86,7 +86,7 @@ export function block(me: Member, id: string, on: boolean) {
 export function friendFor(me: Member, im: string): typeof friendRecord {
   const who = byIm(im)
   const found = friendship(me, who)
-  const { id, province, city } = who
+  const { id, province, city, area } = who
   return {
     ...shownTo(me, who),
     ...(found?.notes[me.id] ?? notes),
@@ -97,6 +97,7 @@ export function friendFor(me: Member, im: string): typeof friendRecord {
     created_time: found?.created_time ?? 0,
     province,
     city,
+    area,
     is_friend: Number(!!found),
     is_black: Number(blocks(me, who) || blocks(who, me)),
     black_uid: blocks(me, who) ? me.id : blocks(who, me) ? id : 0,

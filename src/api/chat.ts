@@ -36,6 +36,7 @@ export const friendRecord = {
   created_time: 0,
   province: '',
   city: '',
+  area: '',
   is_friend: 0,
   /** One of the two has blocked the other: the one with the id `black_uid`. */
   is_black: 0,

@@ -3,6 +3,8 @@ import type { Samples } from '@/engine'
 
 declare module '@/engine' {
   interface Queries {
+    /** The account or the group (`type` "group") that the code is of. */
+    '/pages/chat/wechat/ewm': { id: string; type?: string }
     /** `id`: the account or the group that it is for. */
     '/pages/chat/wechat/sendred': { id: string; type?: string }
     '/pages/chat/wechat/transfer': { id: string; type?: string }
@@ -20,6 +22,7 @@ declare module '@/engine' {
 }
 
 export const samples: Samples = {
+  '/pages/chat/wechat/ewm': { id: 'u2' },
   '/pages/chat/wechat/sendred': { id: 'g3', type: 'GROUP' },
   '/pages/chat/wechat/transfer': { id: 'u21' },
   '/pages/chat/wechat/redinfo': { id: 'P2' },
