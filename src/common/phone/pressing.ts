@@ -5,8 +5,11 @@ let timer: ReturnType<typeof setTimeout> | undefined
 let held = false
 const end = () => clearTimeout(timer)
 
-/** Tells a tap from a long press: `v-bind="pressing({ tap: open, hold: remove })"`. A finger that moves away means neither. */
-export const pressing = ({ tap, hold }: { tap: () => unknown; hold: () => unknown }) => ({
+/**
+ * Tells a tap from a long press: `v-bind="pressing({ tap: open, hold: remove })"`. A finger that moves away means neither.
+ * What lies inside isn't tapped by a long press.
+ */
+export const pressing = ({ tap, hold }: { tap?: () => unknown; hold: () => unknown }) => ({
   onPointerdown() {
     held = false
     end()
@@ -18,6 +21,7 @@ export const pressing = ({ tap, hold }: { tap: () => unknown; hold: () => unknow
   onPointerup: end,
   onPointerleave: end,
   onPointercancel: end,
-  onClick: () => held || tap(),
+  onClickCapture: (event: Event) => held && event.stopPropagation(),
+  onClick: () => held || tap?.(),
   onContextmenu: (event: Event) => event.preventDefault(),
 })
