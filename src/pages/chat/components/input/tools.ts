@@ -1,0 +1,101 @@
+/** What can be sent besides words. */
+import { getChat } from '@/api/chat'
+import { loading, toast } from '@/common'
+import { makeCard } from '@/common/chat/cards'
+import { pictureOf, videoOf } from '@/common/chat/enclosures'
+import { chooseLocation } from '@/common/phone/position'
+import { pickPictures } from '@/common/phone/uploads'
+import { sayOffline } from '@/common/popups/offline'
+import { ask, push } from '@/engine'
+import { media } from '@/platform/media'
+import { store } from '@/store'
+import type { Talk } from './talk'
+
+/** Seconds. */
+const LONGEST_VIDEO = 60
+
+export interface Tool {
+  text: string
+  icon: string
+  run: (talk: Talk) => unknown
+}
+
+/** Those that make sense in a chat, in the order of the panel. */
+export function toolsFor({ type, allowsPackets }: Talk): Tool[] {
+  const { ltskt, zpxt } = store.pluginInfo
+  const isPerson = ltskt === 1 && type === 'C2C'
+  const isGroup = ltskt === 1 && type === 'GROUP'
+  const tools: [holds: boolean, ...tool: [text: string, icon: string, run: Tool['run']]][] = [
+    [true, '图片', 'icon-[mingcute--pic-fill]', sendPicture],
+    [true, '视频', 'icon-[mingcute--video-fill]', sendVideo],
+    [true, '商品', 'icon-[mingcute--shopping-bag-3-fill]', (talk) => sendThing(talk, 'product')],
+    [true, '订单', 'icon-[mingcute--clipboard-fill]', (talk) => sendThing(talk, 'order')],
+    [zpxt === 1 && !store.isBoss, '发送简历', 'icon-[mingcute--file-info-fill]', openResume],
+    [zpxt === 1 && !!store.isBoss, '面试邀请', 'icon-[mingcute--briefcase-fill]', openInterview],
+    [isPerson || (isGroup && allowsPackets), '红包', 'icon-[mingcute--red-packet-fill]', openPackets],
+    [isPerson, '转账', 'icon-[mingcute--transfer-4-fill]', openTransfer],
+    [isPerson || isGroup, '个人名片', 'icon-[mingcute--idcard-fill]', sendContact],
+    [isPerson || isGroup, '位置', 'icon-[mingcute--location-fill]', sendPlace],
+  ]
+  return tools.filter(([holds]) => holds).map(([, text, icon, run]) => ({ text, icon, run }))
+}
+
+const openResume = ({ im }: Talk) => push('/pages/job/resume_send/resume_send', { im })
+const openInterview = ({ im }: Talk) => push('/pages/job/interview_send/interview_send', { im })
+const openTransfer = ({ im, type }: Talk) => push('/pages/chat/wechat/transfer', { id: im, type })
+
+async function sendPicture(talk: Talk) {
+  const [file] = await pickPictures(1)
+  if (file) talk.say(await pictureOf(file))
+}
+
+async function sendVideo(talk: Talk) {
+  const { value: file } = await media.pickVideo()
+  if (!file) return
+  const video = await loading('加载中', videoOf(file))
+  if (video.local.type === 'video' && video.local.payload.videoSecond > LONGEST_VIDEO) return toast('视频不能超过60秒')
+  talk.say(video)
+}
+
+async function sendThing(talk: Talk, types: 'product' | 'order') {
+  const thing = await ask('selectThing', '/pages/chat/chat_page/send_thing', { types })
+  if (thing?.types === 'product') talk.say(makeCard('product', thing.data.id, { ...thing.data, id: thing.data.aid }))
+  else if (thing) talk.say(orderCard(thing.data))
+}
+
+interface Order {
+  id: number
+  oid: string
+  sum_price: string
+  money: string
+  created_time: number
+  product: { id: number; title: string; price: string; number: number; piclink: string }[]
+}
+export function orderCard(order: Order) {
+  const pro = order.product.map(({ id, title, price, number, piclink }) => ({ id, title, price, number, piclink }))
+  return makeCard('order', order.id, { ...order, pro })
+}
+
+/** The managers of a group may have changed their mind. */
+async function openPackets({ im, type }: Talk) {
+  if (type === 'GROUP') {
+    const { code, result } = await loading('加载中', getChat.getGroupInfo({ im }))
+    if (code === 0) sayOffline()
+    if (code !== 200) return
+    if (!result.is_hair_red) return toast('管理员已禁止发红包')
+  }
+  await push('/pages/chat/wechat/sendred', { id: im, type })
+}
+
+async function sendContact(talk: Talk) {
+  const friend = await ask('selectChatFriend', '/pages/chat/wechat/choosefriend', { types: 3 })
+  if (friend) talk.say(makeCard('usercard', friend.im, friend))
+}
+
+async function sendPlace(talk: Talk) {
+  const place = await chooseLocation()
+  if (!place) return
+  const { province, city, area, town, address, latitude, longitude } = place
+  const location_address = [province, city, area, town].join('')
+  talk.say(makeCard('location', address, { location_name: address, location_address, latitude, longitude }))
+}
