@@ -1,0 +1,66 @@
+/** Money that goes from chat to chat. */
+import { expect, type Page, type Route, test } from '@playwright/test'
+import { choosePin, enter, newNumber, open, recharge, tap, typePin } from './members'
+
+/** Makes a group of somebody new and their friends; answers its account. The phone stays with the founder. */
+async function gather(page: Page, ...friends: string[]) {
+  const founder = newNumber()
+  await enter(page, founder)
+  return page.evaluate(
+    async ({ founder, friends }) => {
+      const { getChat } = await window.__api()
+      const ids = async (reply: PromiseLike<{ result: unknown }>) =>
+        ((await reply).result as { id: number }[]).map(({ id }) => id)
+      for (const phone of friends) {
+        await window.__as(phone)
+        const { id } = (await getChat.searchFindFriend({ title: founder })).result as { id: number }
+        await getChat.applyAddFriend({ id })
+        await window.__as(founder)
+        const [asked = 0] = await ids(getChat.getFriendAddList({ page: 1, page_size: 1 }))
+        await getChat.agreeFiendAdd({ id: asked })
+      }
+      const buddies = await ids(getChat.getBuddyList({ page: 1, page_size: 9 }))
+      return (await getChat.createGroup({ buddy: buddies.join('@'), title: '周末爬山' })).result as string
+    },
+    { founder, friends },
+  )
+}
+
+test('a red packet is taken by two, and their shares add up', async ({ page }) => {
+  test.slow() // three people, one after the other
+  const friends = [newNumber(), newNumber()]
+  const id = await gather(page, ...friends)
+  const chat = `/pages/chat/chat_page/chat_page?id=${id}&type=GROUP`
+  await recharge(page, 20)
+  await open(page, `/pages/chat/wechat/sendred?id=${id}&type=GROUP`)
+  await tap(page, '塞钱进红包')
+  await expect(page.getByText('请输入红包个数').first()).toBeVisible()
+  await page.getByRole('tab', { name: '拼手气红包' }).tap()
+  await page.getByLabel('红包个数').fill('2')
+  await page.getByLabel('总金额').fill('6.66')
+  await tap(page, '塞钱进红包')
+  await choosePin(page, '246810')
+  // the first reply gets lost after the money has gone: the second try is the same packet
+  const lose = (route: Route) => route.fetch().then(() => route.abort())
+  await page.route('**/red_send', lose, { times: 1 })
+  for (const answer of ['网络异常，请稍后重试', '发送成功']) {
+    await tap(page, '塞钱进红包')
+    await typePin(page, '246810')
+    await expect(page.getByText(answer)).toBeVisible()
+  }
+  const sent = await page.evaluate(async () => (await (await window.__api()).getChat.getNowRedStatus()).result)
+  expect(sent).toHaveLength(1)
+
+  for (const phone of friends) {
+    await enter(page, phone)
+    await open(page, chat)
+    await page.getByText('领取红包').tap()
+    await tap(page, '开')
+    await expect(page.getByText('2个红包共6.66元')).toBeVisible()
+  }
+  const shares = await page.getByText(/^\d+\.\d\d元$/).allInnerTexts()
+  expect(shares).toHaveLength(2)
+  expect(shares.reduce((sum, share) => sum + Math.round(Number.parseFloat(share) * 100), 0)).toBe(666)
+  await tap(page, '返回')
+  await expect(page.getByText('已领完')).toBeVisible()
+})
