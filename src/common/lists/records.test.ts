@@ -39,6 +39,22 @@ test('a late reply of an earlier reload is dropped', async () => {
   expect(detail.record.title).toBe('second')
 })
 
+test('what is asked for in silence never undoes a later reload', async () => {
+  const detail = recordOf(async () => told('after the change'))
+  await vi.waitFor(() => expect(detail.state).toBe('ready'))
+  let answer = (_: Reply<typeof news>) => {}
+  const asked = () => new Promise<Reply<typeof news>>((resolve) => (answer = resolve))
+  const early = detail.renew(asked())
+  await detail.reload()
+  answer(told('before the change'))
+  await early
+  expect(detail.record.title).toBe('after the change')
+  const late = detail.renew(asked())
+  answer(told('by somebody else'))
+  expect(await late).toBe(200)
+  expect(detail.record.title).toBe('by somebody else')
+})
+
 test('a form for a new record has nothing to load', () => {
   expect(recordOf(() => undefined).state).toBe('ready')
 })

@@ -16,7 +16,7 @@ export interface LoadedRecord<R> {
   begun?: boolean
   reload(): Promise<void>
   /** Takes over what a quiet request brings, unless a reload has begun meanwhile; answers its code. */
-  renew(request: Request<R>): Promise<number>
+  renew(request: Promise<Reply<R>>): Promise<number>
 }
 
 /**
@@ -58,7 +58,7 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
     } else if (reply.code === 0) sayOffline()
   }
 
-  async function renew(request: Request<R>) {
+  async function renew(request: Promise<Reply<R>>) {
     const mine = turn
     const reply = await request
     if (mine === turn && loaded && reply.code === 200) record.value = reply.result

@@ -20,9 +20,8 @@ export const useBargain = perPage(() => {
   const form = { id: uid || store.userInfo.id, pid }
   const record = useRecord(() => getProduct.getActivityCutDetail(form))
 
-  const { reload } = record
   keepFresh(record, () => getProduct.getActivityCutDetail.quietly(form))
-  onReturn(reload)
+  onReturn(record.reload)
 
   const info = computed(() => record.record)
   const stage = computed(() => bargainStage(info.value))
@@ -37,7 +36,7 @@ export const useBargain = perPage(() => {
   const cut = useSubmit((invite: () => void) => ({
     send: () => getProduct.helpActivityCutBargin(form),
     next: async ({ bargain_price: money, url }) => {
-      void reload()
+      void record.reload()
       if (url && !isMine.value) return show(BargainContact, { money, url })
       const most = info.value.bargain_price
       if (await show(BargainDone, { money, most, invite: isMine.value ? invite : undefined })) await openOwn()
@@ -50,5 +49,5 @@ export const useBargain = perPage(() => {
     await openSku(info.value, { to: 'buy' })
   }
 
-  return { pid, record, reload, info, stage, isMine, hasCut, floor, off, cut, buy, openOwn }
+  return { pid, record, reload: record.reload, info, stage, isMine, hasCut, floor, off, cut, buy, openOwn }
 })
