@@ -10,7 +10,7 @@ interface Sound {
   left: number
 }
 
-const soundsHere = perPage(() => new Map<string, Sound>())
+const soundsHere = perPage(() => shallowReactive(new Map<string, Sound>()))
 
 /** Lets the voice messages of a page play until it is covered. */
 export function useSounds() {
