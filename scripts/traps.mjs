@@ -37,7 +37,7 @@ function* notImported(file, text) {
     const word = name.replace('$', '\\$')
     // called, yet named nowhere else: not in an import, and nothing of this name is made
     const others = new RegExp(
-      `(?<![\\w$.])${word}(?![\\w$(.<])|(?:function|async) ${word}\\b|^\\s*${word}\\([^()]*\\)(?:: .+| \\{)$`,
+      `(?<![\\w$.])${word}(?![\\w$(.<])|(?:function|async|get) ${word}\\b|^\\s*${word}\\([^()]*\\)(?:: .+| \\{)$`,
       'm',
     )
     if (new RegExp(`(?<![\\w$.])${word}[(.<]`).test(code) && !others.test(code)) yield `${name} is not imported`
