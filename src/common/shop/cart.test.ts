@@ -104,7 +104,7 @@ test.each([
   ['701', 4],
   ['702', 1],
   ['', 3],
-])('one more of the specification %s makes %i', async (sku_id, number) => {
+])('one more of the variant %s makes %i', async (sku_id, number) => {
   lines = [
     { id: 70, pid: 7, sku_id: '701', number: 3 },
     { id: 71, pid: 7, sku_id: '0', number: 2 },

@@ -7,7 +7,7 @@ import type { Id } from '@/domain/record'
 export type Wish = { product: typeof shopInfo; lines?: undefined } | { lines: Id[]; product?: undefined }
 
 /**
- * A whole checkout in one sheet, from the specification to the payment. Who awaits it goes on when it is closed: the cart
+ * A whole checkout in one sheet, from choosing a variant to the payment. Who awaits it goes on when it is closed: the cart
  * may have changed by then.
  */
 export async function quickOrder(wish: Wish) {
