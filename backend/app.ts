@@ -9,7 +9,7 @@ import { type Call, type Endpoint, Envelope, endpoints, Refusal, refuse } from '
 import { develop } from './develop'
 import { drawCode } from './outside/qrcode'
 import { service } from './outside/services'
-import { upload, uploaded } from './outside/uploads'
+import { sentFile, upload, uploaded } from './outside/uploads'
 
 // each file of answers loads by itself, so that a broken one stops no other
 const files = import.meta.glob<{ default?: Endpoint[] }>(['./*/*.answers.ts', './orders/past.ts'])
@@ -31,7 +31,7 @@ export async function handle(request: Request): Promise<Response> {
   return (
     uploaded(path) ??
     (await service(request, path)) ??
-    (await picture(path)) ??
+    (await picture(request, path)) ??
     new Response('not found', { status: 404 })
   )
 }
@@ -71,10 +71,15 @@ async function answer(request: Request, { run }: Endpoint) {
   return run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
 }
 
-/** Pictures and films of the demo world are addressed by their path below the folder. */
-async function picture(path: string) {
-  const [, ending] = /^(?:\/[\w-]+)+\.(webp|webm)$/.exec(path) ?? []
-  const file = ending && (await readFile(`backend/data/pictures${path}`).catch(() => undefined))
-  const type = ending === 'webm' ? 'video/webm' : 'image/webp'
-  return file ? new Response(file, { headers: { 'content-type': type, 'cache-control': 'max-age=86400' } }) : undefined
+const TYPES = { webp: 'image/webp', webm: 'video/webm', mp4: 'video/mp4', m4s: 'video/iso.segment' }
+/** Pictures and films of the demo world are addressed by their path below the folder. A film's still lies beside it. */
+async function picture(request: Request, path: string) {
+  const still = new URL(request.url).searchParams.has('x-oss-process')
+  const [, name, ending] = /^((?:\/[\w-]+)+)\.(\w+)$/.exec(still ? path.replace(/\.mp4$/, '.webp') : path) ?? []
+  if (!ending || !Object.hasOwn(TYPES, ending)) return
+  const file = await readFile(`backend/data/pictures${name}.${ending}`).catch(() => undefined)
+  if (!file) return
+  const found = sentFile(new Blob([file]), TYPES[ending as keyof typeof TYPES], request)
+  found.headers.set('cache-control', 'max-age=86400')
+  return found
 }

@@ -68,7 +68,7 @@ export const $configInfo = {
   /** The streaming network; its keys sign the addresses under which streams are sent and watched. */
   stream: {
     pushHost: env?.VITE_PUSH_HOST ?? 'push.localhost',
-    playHost: env?.VITE_PLAY_HOST ?? 'play.localhost',
+    playHost: env?.VITE_PLAY_HOST ?? '',
     pushKey: env?.VITE_PUSH_KEY ?? 'demopush01',
     playKey: env?.VITE_PLAY_KEY ?? 'demoplay01',
   },

@@ -1,4 +1,5 @@
 import { chatFiles } from '~/chat/files'
+import { stream } from '~/live/stream'
 import { places } from './places'
 import { videos } from './videos'
 
@@ -8,5 +9,10 @@ export async function service(request: Request, path: string): Promise<Response 
     const { access_token } = await request.json() // the sandbox lends the number itself as its proof
     return Response.json({ code: access_token ? 0 : 1, phoneNumber: access_token })
   }
-  return places(path, new URL(request.url).searchParams) ?? (await chatFiles(request, path)) ?? videos(request, path)
+  return (
+    places(path, new URL(request.url).searchParams) ??
+    (await chatFiles(request, path)) ??
+    stream(request, path) ??
+    videos(request, path)
+  )
 }

@@ -5,13 +5,10 @@ import { playUrl, pushUrl } from './video'
 
 afterEach(() => vi.useRealTimers())
 
-const { pushHost, playHost, pushKey, playKey } = $configInfo.stream
+const { pushHost, pushKey, playKey } = $configInfo.stream
 test.each([
   [() => pushUrl(1, 'room'), `rtmp://${pushHost}`, '/room/1', pushKey],
-  [() => playUrl(7, 'rtmp', 'room'), `rtmp://${playHost}`, '/room/7', playKey],
-  [() => playUrl(7, 'flv', 'room'), `http://${playHost}`, '/room/7.flv', playKey],
-  [() => playUrl(7, 'm3u8', 'room'), `http://${playHost}`, '/room/7.m3u8', playKey],
-  [() => playUrl(7, '', 'room'), `http://${playHost}`, '/room/7.m3u8', playKey],
+  [() => playUrl(7, 'room'), '/api', '/room/7.m3u8', playKey],
 ])('%s is signed for three hours', (address, host, path, key) => {
   vi.useFakeTimers({ now: 1_700_000_000_999 })
   const digest = createHash('md5').update(`${path}-1700010800-0-0-${key}`).digest('hex')

@@ -1,6 +1,6 @@
 import { getConfig } from '@/api/config'
 import { loading, toast } from '@/common/popups/toasts'
-import { $configInfo } from '@/config'
+import { $configInfo, baseUrl } from '@/config'
 import { md5 } from '@/domain/md5'
 import { top } from '@/engine'
 import type { Answer } from '@/platform/answer'
@@ -20,12 +20,9 @@ function signed(path: string, key: string) {
 export const pushUrl = (stream: string | number, app: string) =>
   `rtmp://${pushHost}${signed(`/${app}/${stream}`, pushKey)}`
 
-/** Where a live stream is watched; a browser plays "m3u8". */
-export function playUrl(stream: string | number, format: string, app: string) {
-  const path = `/${app}/${stream}`
-  if (format === 'rtmp') return `rtmp://${playHost}${signed(path, playKey)}`
-  return `http://${playHost}${signed(`${path}.${format === 'flv' ? 'flv' : 'm3u8'}`, playKey)}`
-}
+/** Where a live stream is watched, over HLS; in development by the app's own backend. */
+export const playUrl = (stream: string | number, app: string) =>
+  `${playHost ? `https://${playHost}` : baseUrl}${signed(`/${app}/${stream}.m3u8`, playKey)}`
 
 /**
  * The user picks or records a video, and it is stored at the video service. The paths given are relative to the shop's

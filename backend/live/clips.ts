@@ -1,0 +1,231 @@
+/** The short videos of the demo world, and what people say below them. */
+import type { shortVideo, videoComment, videoCommentRecord } from '@/api/live'
+import { parts, same } from '@/domain/record'
+import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { products } from '~/catalogue/products'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { findRow, newId, paged, perMember } from '~/rows'
+import { table } from '~/seed'
+
+/** So long somebody looks at a new video before others may see it. */
+const REVIEW = 10 * 60
+
+interface Comment {
+  id: number
+  who: Member
+  /** The one that it answers. */
+  to?: Comment
+  text: string
+  time: number
+}
+interface Clip {
+  id: number
+  who: Member
+  pid: number
+  title1: string
+  uri: string
+  cover1: string
+  city: string
+  province: string
+  time: number
+  volume: number
+  likes: number
+  likedBy: Set<Member>
+  comments: Comment[]
+}
+
+const person = (id: string | number) => memberById(id) ?? refuse('用户不存在')
+
+/** `comments`: who says what, as "7:真香"; one that begins with ">" answers the one before. */
+const past = { id: 0, uid: 0, pid: 0, title1: '', volume: 0, likes: 0, hours_ago: 0, comments: '', film: '' }
+/** The newest first. */
+const clips = table('clips', past).map(({ uid, hours_ago, comments, film, ...about }): Clip => {
+  const who = person(uid)
+  const time = now() - hours_ago * HOUR
+  const said: Comment[] = []
+  for (const one of parts(comments)) {
+    const [, answers, by = '', text = ''] = /^(>?)(\d+):(.*)$/.exec(one) ?? []
+    const at = time + (said.length + 1) * 1400
+    said.push({ id: newId(), who: person(by), to: answers ? said.at(-1) : undefined, text, time: at })
+  }
+  const { city, province } = who
+  const place = { city, province, uri: `/api/video/${film}.mp4`, cover1: `/api/video/${film}.webp` }
+  return { ...about, ...place, who, time, likedBy: new Set(), comments: said }
+})
+
+// ---- those who make them
+
+/** Who follows somebody. */
+const fansOf = perMember(
+  (who) => new Set(members.filter(({ id }) => id !== who.id && id <= 60 && (id * who.id) % 7 < 3)),
+)
+export const follows = (me: Member | undefined, who: Member) => !!me && fansOf(who).has(me)
+export const fans = (who: Member) => fansOf(who).size
+export const followedBy = (me: Member) => members.filter((who) => follows(me, who))
+export function follow(me: Member, id: string) {
+  const who = person(id)
+  if (who === me) refuse('不能关注自己')
+  if (fansOf(who).delete(me)) return '已取消关注'
+  fansOf(who).add(me)
+  return '关注成功'
+}
+export const likesOf = (who: Member) =>
+  clips.filter((clip) => clip.who === who).reduce((sum, clip) => sum + likes(clip), 0)
+
+// ---- watching
+
+/** The film of a broadcast that is over. */
+export const isReplay = ({ uri }: { uri: string }) => uri.includes('/live/')
+export const replays = () => clips.filter(isReplay)
+
+const likes = (clip: Clip) => clip.likes + clip.likedBy.size
+const isChecked = ({ time, likes: before }: Clip) => before > 0 || now() - time > REVIEW
+
+function recordFor(me: Member | undefined, clip: Clip): typeof shortVideo {
+  const { id, who, pid, title1, uri, cover1, city, province, volume, likedBy, comments } = clip
+  const product = products.find((one) => one.id === pid)
+  return {
+    ...publicProfileOf(who),
+    id,
+    uid: who.id,
+    uri,
+    cover1,
+    title1,
+    title: '',
+    duration: '',
+    city,
+    province,
+    volume,
+    like_number: likes(clip),
+    comment_number: comments.length,
+    is_like: Number(!!me && likedBy.has(me)),
+    is_attention: follows(me, who),
+    is_check: Number(isChecked(clip)),
+    product: product
+      ? { id: pid, title: product.title, piclink: `/api/${product.piclink}`, price: product.price }
+      : null,
+    form: null,
+    fid_piclink: '',
+    types: 0,
+    imgs: '',
+    status: 0,
+    cover: '',
+    live: { ...publicProfileOf(who), cover: cover1 },
+    attention: fans(who),
+    virtual_playback: 0,
+    now_playback: 0,
+    beishu: 0,
+    is_replay: isReplay(clip) ? '1' : '2',
+  }
+}
+
+interface Wanted {
+  id?: string
+  vid?: string
+  my?: string
+  collect?: string
+  province?: string
+  city?: string
+  page: string
+  page_size: string
+}
+/** Page by page. Of one author, of those whom somebody follows, or of a city; `vid` comes first. */
+export function clipsFor(me: Member | undefined, { id, vid, my, collect, province, city, ...page }: Wanted) {
+  const isOwn = !!me && my === '1' && same(id, me.id)
+  const found = clips.filter(
+    (clip) =>
+      (isChecked(clip) || isOwn) &&
+      (!id || same(clip.who.id, id)) &&
+      (collect !== '1' || follows(me, clip.who)) &&
+      (!city || (clip.city === city && (!province || clip.province === province))),
+  )
+  return paged(startingWith(found, vid), page).map((clip) => recordFor(me, clip))
+}
+/** All that anybody may see, one of them first. */
+export const recommended = (me: Member | undefined, vid: string, page: { page: string; page_size: string }) =>
+  clipsFor(me, { vid, ...page })
+
+const startingWith = (found: Clip[], vid = '') =>
+  [...found].sort((a, b) => Number(same(b.id, vid)) - Number(same(a.id, vid)))
+
+const clipFor = (me: Member, id: string) => {
+  const found = findRow(clips, id)
+  return isChecked(found) || found.who === me ? found : refuse('内容不存在或已删除')
+}
+
+/** Whether somebody likes it now. */
+export function like(me: Member, id: string) {
+  const { likedBy } = clipFor(me, id)
+  if (likedBy.delete(me)) return 0
+  likedBy.add(me)
+  return 1
+}
+
+// ---- making them
+
+type Form = Record<'title1' | 'uri' | 'pid' | 'cover1' | 'province' | 'city', string>
+export function release(me: Member, { title1, uri, pid, cover1, province, city }: Form) {
+  if (!title1.trim() || title1.length > 25) refuse('请输入标题')
+  if (!products.some(({ id }) => same(id, pid))) refuse('请选择商品')
+  if (!/^\/api\/video\/[\w-]+\.\w+$/.test(uri)) refuse('请上传视频')
+  const about = { title1, uri, cover1, province, city, pid: Number(pid), volume: 0, likes: 0 }
+  clips.unshift({ ...about, id: newId(), who: me, time: now(), likedBy: new Set(), comments: [] })
+}
+export function drop(me: Member, id: string) {
+  const found = findRow(clips, id)
+  if (found.who !== me) refuse('只能删除自己的视频')
+  clips.splice(clips.indexOf(found), 1)
+}
+
+// ---- talking about them
+
+const rootOf = (comment: Comment): Comment => (comment.to ? rootOf(comment.to) : comment)
+const about = ({ id, who, text, time }: Comment) => ({
+  ...publicProfileOf(who),
+  id,
+  uid: who.id,
+  content: text,
+  created_time: time,
+})
+
+/** The newest first, each with its answers. */
+export function commentsOn(
+  me: Member,
+  { id, ...page }: { id: string; page: string; page_size: string },
+): (typeof videoComment)[] {
+  const { comments } = clipFor(me, id)
+  const roots = comments.filter(({ to }) => !to).sort((a, b) => b.time - a.time)
+  return paged(roots, page).map((root) => ({
+    ...about(root),
+    city: root.who.city,
+    z: comments.flatMap((one) => {
+      if (!one.to || rootOf(one) !== root) return []
+      const { nickname: t_nickname, username: t_username } = publicProfileOf(one.to.who)
+      return { ...about(one), t_nickname, t_username }
+    }),
+  }))
+}
+export function comment(me: Member, id: string, text: string, pid: string) {
+  if (!text) refuse('评论不能为空')
+  const { comments } = clipFor(me, id)
+  const to = Number(pid) ? findRow(comments, pid) : undefined
+  comments.push({ id: newId(), who: me, to, text, time: now() })
+}
+/** With all that answers it. */
+export function dropComment(me: Member, id: string) {
+  const clip = clips.find(({ comments }) => comments.some((one) => same(one.id, id))) ?? refuse('评论不存在或已删除')
+  const found = findRow(clip.comments, id)
+  if (found.who !== me) refuse('只能删除自己的评论')
+  const answers = (one?: Comment): boolean => !!one && (one === found || answers(one.to))
+  clip.comments = clip.comments.filter((one) => !answers(one))
+}
+
+/** What others have written below somebody's videos. */
+export const commentsTo = (me: Member): (typeof videoCommentRecord)[] =>
+  clips
+    .filter(({ who }) => who === me)
+    .flatMap(({ id: vid, cover1, comments }) =>
+      comments.filter(({ who }) => who !== me).map((one) => ({ ...about(one), vid, video: { cover1 } })),
+    )
+    .sort((a, b) => b.created_time - a.created_time)

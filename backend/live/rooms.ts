@@ -1,0 +1,198 @@
+/** Live rooms: whose they are, how they go, and what is held up there. */
+import type { dataInfo, pushedItem, roomInfo } from '@/api/live'
+import { same } from '@/domain/record'
+import { byUsername, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
+import { products } from '~/catalogue/products'
+import { dayOf, now } from '~/clock'
+import { refuse } from '~/core'
+import { offered, offerFor, receive } from '~/promotions/coupons'
+import { paged, perMember } from '~/rows'
+import { fans, follows, likesOf, replays } from './clips'
+
+/** So long the host holds one thing up. */
+const SHOWN = 40
+/** Who is on air all day: a tea shop by the canal. */
+const NEIGHBOUR = 4
+
+const PREPARED: Record<number, Partial<Room>> = {
+  2: { title: '水电小毛病，直播间里当场修', cover: 'live/host.webp' },
+  [NEIGHBOUR]: { title: '雨天喝茶，老板陪你坐一会儿', cover: 'video/live/room.webp', since: dayOf(now()) },
+}
+
+export interface Room {
+  id: number
+  host: Member
+  /** Its group at the messaging service. */
+  im: string
+  title: string
+  cover: string
+  teaser: number
+  /** When the broadcast began; 0: not on air. */
+  since: number
+  /** The gifts of this broadcast. */
+  gifts: number
+  /** Accounts of those who watch. */
+  inside: Set<string>
+  muted: Set<Member>
+  /** Those who have been put out. */
+  out: Set<Member>
+}
+
+const roomOfHost = perMember(
+  (host): Room => ({
+    id: host.id,
+    host,
+    im: `@TGS#${host.id}`,
+    title: '',
+    cover: '',
+    teaser: 0,
+    since: 0,
+    gifts: 0,
+    inside: new Set(),
+    muted: new Set(),
+    out: new Set(),
+    ...PREPARED[host.id],
+  }),
+)
+const rooms = () => members.filter(({ is_live }) => is_live === 1).map(roomOfHost)
+export const roomOf = (me: Member) => (me.is_live === 1 ? roomOfHost(me) : refuse('您还不是主播'))
+export const onAir = () => rooms().filter(({ since }) => since)
+export const roomByIm = (im: string) => rooms().find((room) => room.im === im)
+
+/**
+ * Hosts get their own room. Others are where the sharer broadcasts, else with the merchant of the demo world while he is on
+ * air, else at the neighbour's.
+ */
+function roomFor(me: Member, tshare: string) {
+  if (me.is_live === 1) return roomOfHost(me)
+  const sharer = byUsername(tshare)
+  const live = onAir()
+  const of = (host?: Member) => live.find((room) => room.host === host)
+  return of(sharer) ?? of(memberById(2)) ?? roomOfHost(memberById(NEIGHBOUR)!)
+}
+
+// ---- what the host holds up: products of the shop, and coupons that the viewer can still have
+
+const goodsOf = ({ host }: Room) =>
+  products.filter(({ id, pid, sid, stock }) => id === pid && sid === host.sid && stock).slice(0, 4)
+const turn = ({ since }: Room) => Math.floor((now() - since) / SHOWN)
+
+function shownProduct(room: Room) {
+  const goods = goodsOf(room)
+  return goods[Math.floor(turn(room) / 2) % (goods.length || 1)]
+}
+function pushed(room: Room, me: Member): typeof pushedItem | null {
+  if (!room.since) return null
+  const coupon = offered(me, String(room.host.sid)).find(({ is_have, pay_types }) => !is_have && !pay_types)
+  const none = { title: '', piclink: '', price: '', money: '', cdn_pid: 0, pid: 0, cdn_cid_cn: '', cdn_xfm: '' }
+  if (coupon && turn(room) % 2) {
+    const { id, title, money, cdn_pid, pid, cdn_cid_cn, cdn_xfm } = coupon
+    return { ...none, id, is_product: 0, title, money, cdn_pid, pid, cdn_cid_cn, cdn_xfm }
+  }
+  const product = shownProduct(room)
+  return product
+    ? { ...none, id: product.id, is_product: 1, title: product.title, piclink: product.piclink, price: product.price }
+    : null
+}
+/** Claims what is held up, or was a moment ago. */
+export function claim(me: Member, id: string) {
+  const room = onAir().find(({ host }) => offered(me, String(host.sid)).some((offer) => same(offer.id, id)))
+  if (!room) refuse('该优惠券已领完')
+  receive(me, offerFor(me, id, 0))
+}
+
+// ---- the record
+
+function recordFor(me: Member, room: Room): typeof roomInfo {
+  const { id, host, im, title, cover, teaser, since, muted, out } = room
+  const next_time = !since && teaser > now() ? teaser : 0
+  const status = since ? '进行中' : '已结束'
+  return {
+    ...publicProfileOf(host),
+    id,
+    uid: host.id,
+    im,
+    title,
+    cover,
+    live_title: title,
+    live_piclink: cover,
+    like_number: likesOf(host),
+    teaser_time: teaser,
+    virtual_playback: since ? 86 : 0,
+    beishu: 1,
+    status,
+    next_time,
+    is_live: Number(host === me),
+    user_status: out.has(me) ? 2 : Number(muted.has(me)),
+    qw_live_ar: { id: String(id), status, next_time },
+    push: pushed(room, me),
+    uri: '',
+    lid: 0,
+  }
+}
+export const roomRecord = (me: Member, tshare: string) => recordFor(me, roomFor(me, tshare))
+
+export function figures(id: string): typeof dataInfo {
+  const host = memberById(id)
+  if (host?.is_live !== 1) refuse('主播不存在')
+  const room = roomOfHost(host)
+  const { title, gifts, inside, since } = room
+  const product = since ? shownProduct(room) : undefined
+  return {
+    title,
+    attention: fans(host),
+    like_number: likesOf(host),
+    now_reward: gifts,
+    now_playback: inside.size,
+    pro: product ? { id: product.id, title: product.title, piclink: product.piclink, price: product.price } : null,
+  }
+}
+
+// ---- the host's side
+
+interface Form {
+  title?: string
+  cover?: string
+  teaser_time?: string
+}
+export function saveRoom(me: Member, form: Form) {
+  const room = roomOf(me)
+  if ('title' in form) room.title = form.title?.trim() || refuse('请输入直播间标题')
+  if ('cover' in form) room.cover = form.cover || refuse('请上传直播间封面图')
+  if ('teaser_time' in form) {
+    const time = Number(form.teaser_time)
+    room.teaser = time > now() ? time : refuse('请选择以后的时间')
+  }
+}
+export function begin(me: Member) {
+  const room = roomOf(me)
+  if (!room.since) Object.assign(room, { since: now(), gifts: 0, teaser: 0 })
+}
+export function end(me: Member) {
+  roomOf(me).since = 0
+}
+export function invite(me: Member) {
+  const { title } = roomOf(me)
+  const followers = members.filter((one) => follows(one, me))
+  const link = `/pages/live/live_pull/live_pull?uid=${me.id}&tshare=${me.username}`
+  for (const one of followers) tell(one, '订单消息', `${me.nickname || '您关注的主播'}的直播`, title, link)
+  return `已通知${followers.length}位粉丝`
+}
+
+// ---- broadcasts that are over
+
+export function replay(me: Member, id: string): typeof roomInfo {
+  const film = replays().find((one) => same(one.id, id)) ?? refuse('回放不存在或已删除')
+  const { id: lid, title1: title, uri, cover1: cover, who } = film
+  const of = recordFor(me, roomOfHost(who))
+  return { ...of, im: '', title, cover, live_title: title, live_piclink: cover, push: null, qw_live_ar: null, uri, lid }
+}
+export function viewersOf(id: string, page: string) {
+  const film = replays().find((one) => same(one.id, id)) ?? refuse('回放不存在或已删除')
+  const seen = members.filter((one) => one !== film.who && one.id <= 60 && (one.id * film.id) % 3)
+  return paged(seen, { page, page_size: '20' }).map((one) => {
+    const { avatar, nickname, username } = publicProfileOf(one)
+    return { avatar, nick: '', nickname: nickname || username }
+  })
+}
