@@ -47,6 +47,9 @@ const otherIn = ({ uid, tid }: Friendship, me: Member) => memberById(uid === me.
 export const shownTo = (me: Member, who: Member) =>
   me === who || areFriends(me, who) ? profileOf(who) : publicProfileOf(who)
 
+/** What a member calls a friend. */
+export const remarkOn = (me: Member, who: Member) => friendship(me, who)?.notes[me.id]?.remark ?? ''
+
 /** The member behind a messaging account, which may be that of their company. */
 export const byIm = (im: string) =>
   members.find((one) => im && [one.im, one.company_im].includes(im)) ?? refuse('对方帐号不存在')

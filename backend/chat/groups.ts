@@ -7,7 +7,7 @@ import { refuse } from '~/core'
 import { setting } from '~/platform/settings'
 import { edit, findRow, newId, pickFields } from '~/rows'
 import { table } from '~/seed'
-import { areFriends, friendsIn, shownTo } from './friends'
+import { areFriends, friendsIn, remarkOn, shownTo } from './friends'
 
 interface Seat {
   who: Member
@@ -36,21 +36,18 @@ export type Group = typeof rules & {
 }
 
 const seat = (who: Member, role: Role = 'Member'): Seat => ({ who, role, remark: '', is_disturb: 0 })
-const found = (id: number, about: Partial<typeof rules>, people: Member[]): Group => ({
+const found = (id: number, about: Partial<typeof rules>, people: Member[], asked: Member[] = []): Group => ({
   ...rules,
   ...about,
   id,
   im: `g${id}`,
   seats: people.map((who, i) => seat(who, i ? 'Member' : 'Owner')),
-  asked: [],
+  asked,
 })
 
-export const groups = table('groups', { id: 0, title: '', avatar: '', members: '' }).map(({ id, members, ...about }) =>
-  found(
-    id,
-    about,
-    parts(members).map((uid) => memberById(uid) as Member),
-  ),
+const membersBy = (ids: string) => parts(ids).map((id) => memberById(id) as Member)
+export const groups = table('groups', { id: 0, title: '', avatar: '', slogan: '', members: '', asked: '' }).map(
+  ({ id, members, asked, ...about }) => found(id, about, membersBy(members), membersBy(asked)),
 )
 
 const seatOf = ({ seats }: Group, who: Member) => seats.find((one) => one.who === who)
@@ -81,7 +78,7 @@ export function teamFor(me: Member, group: Group): (typeof groupMemberRecord)[] 
   const role = roleIn(group, me)
   const nobody = { id: 0, im: '', avatar: '', nickname: '', username: '', remark: '' }
   const row = (who: Member, is_im_team: number) => ({
-    ...(role ? { ...nobody, ...shownTo(me, who), id: who.id, im: who.im } : nobody),
+    ...(role ? { ...shownTo(me, who), remark: remarkOn(me, who), id: who.id, im: who.im } : nobody),
     is_im_team,
   })
   const waiting = role && MANAGERS.includes(role) ? group.asked : []
