@@ -132,6 +132,12 @@ export interface MessagingService {
   modifyMessage(conversationID: string, ID: string, description: string): Promise<Message>
   updateMyProfile(profile: Profile): Promise<void>
   updateGroupProfile(groupID: string, change: { muteAllMembers?: boolean; avatar?: string }): Promise<void>
+  /**
+   * Live rooms are groups that keep nothing: from now on what is said there arrives, until one leaves or the line breaks. Speaking
+   * and asking for the others goes as in any group.
+   */
+  joinRoom(groupID: string): Promise<void>
+  leaveRoom(groupID: string): Promise<void>
   getGroupMemberList(groupID: string, offset: number, count: number): Promise<GroupMember[]>
   setGroupMemberRole(groupID: string, userID: string, role: 'Admin' | 'Member'): Promise<void>
 }
@@ -149,6 +155,12 @@ let client: MessagingClient | undefined
 
 /** The client that runs; none before the first sign-in. */
 export const messaging = () => client
+
+/** The same where nothing goes without it: fails with what the user is told. */
+export function connected() {
+  if (!client) throw new Error('聊天服务未连接，请稍后重试')
+  return client
+}
 
 /** Starts the client, once for the app's whole run; only now its code is loaded. */
 export async function startMessaging(events: MessagingEvents): Promise<MessagingClient> {

@@ -15,7 +15,10 @@ const service = vi.hoisted(() => ({
   getConversationProfile: vi.fn(async () => undefined),
   upload: vi.fn(async () => '/a.jpg'),
 }))
-vi.mock('@/platform/messaging', () => ({ SYSTEM: '', payloads: { text: { text: '' } }, messaging: () => service }))
+vi.mock('@/platform/messaging', () => {
+  const client = () => service
+  return { SYSTEM: '', payloads: { text: { text: '' } }, messaging: client, connected: client }
+})
 
 const answer = (result: unknown, code = 200) => (() => Promise.resolve({ code, result })) as never
 const archive = vi.spyOn(getChat.sendMessage, 'quietly')

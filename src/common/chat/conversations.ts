@@ -5,7 +5,7 @@
 import { shallowReactive } from 'vue'
 import { type archiveRow, getChat } from '@/api/chat'
 import { reason } from '@/platform/answer'
-import { type Conversation, type Message, messaging } from '@/platform/messaging'
+import { type Conversation, connected, type Message, messaging } from '@/platform/messaging'
 import { $uStore, store } from '@/store'
 import type { Shown } from '@/store/im'
 import { fromArchive, toArchive, withoutFile } from './cards'
@@ -148,9 +148,7 @@ function past(id: string) {
 
   return async (): Promise<{ messages: Message[]; more: boolean }> => {
     if (cursor !== '') {
-      const client = messaging()
-      if (!client) throw new Error('聊天服务未连接，请稍后重试')
-      const found = await client.getMessageList(id, cursor)
+      const found = await connected().getMessageList(id, cursor)
       cursor = found.cursor
       oldest = found.messages[0] ?? oldest
       return { messages: found.messages, more: true }
@@ -344,7 +342,7 @@ async function fetchMissed(chat: Chat) {
 
 /** Nothing of it is left, for the user; the others keep theirs. */
 export async function emptyChat(id: string) {
-  await messaging()?.deleteConversation(id)
+  await connected().deleteConversation(id)
   const chat = chatWith(id)
   restart(chat)
   show(chat, [])

@@ -1,5 +1,5 @@
 /** Pictures, sounds and videos of this phone on their way into chats. */
-import { type Content, messaging } from '@/platform/messaging'
+import { type Content, connected } from '@/platform/messaging'
 
 /** A file that is uploaded once, whoever it goes to. */
 export interface Enclosure {
@@ -13,8 +13,7 @@ export interface Enclosure {
 function enclose(files: Blob[], describe: (...addresses: string[]) => Content): Enclosure {
   let storing: Promise<Content> | undefined
   async function store(told: (share: number) => void) {
-    const client = messaging()
-    if (!client) throw new Error('聊天服务未连接，请稍后重试')
+    const client = connected()
     return describe(...(await Promise.all(files.map((file, i) => client.upload(file, i ? undefined : told)))))
   }
   return {

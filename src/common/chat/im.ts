@@ -46,9 +46,6 @@ function receive(message: Message) {
   if (custom?.data === 'tip_custom' && MONEY_NOTICES.includes(fromJson(custom.extension, { type: '' }).type))
     void getNowRedStatus()
   if (message.conversationID.includes(LIVE)) {
-    messaging()
-      ?.setMessageRead(message.conversationID)
-      .catch(() => {})
     if (message.flow === 'out') return // the room has shown it when it was sent
     if (custom?.data === 'present') pushLivePresent(message)
     else pushLiveMessage(message)
@@ -109,6 +106,12 @@ async function signIn(as: string, kind?: 'company') {
     signingIn.delete(as)
   }
 }
+
+/** What the service says of a group, and what the user may do there. */
+export const groupProfileOf = (im: string) =>
+  [store.im.conversationProfile, ...store.im.conversationList].find(
+    ({ conversationID }) => conversationID === `GROUP${im}`,
+  )?.groupProfile
 
 /** What the app knows of the friend or the group behind a messaging id. */
 const known = (im: string, type: Conversation['type']) =>

@@ -3,7 +3,7 @@ import { shallowReactive } from 'vue'
 import { getChat } from '@/api/chat'
 import { toast } from '@/common/popups/toasts'
 import { type Answer, reason } from '@/platform/answer'
-import { type Content, type Message, messaging } from '@/platform/messaging'
+import { type Content, connected, type Message, messaging } from '@/platform/messaging'
 import { store } from '@/store'
 import type { Shown } from '@/store/im'
 import { makeCard, passedOn } from './cards'
@@ -76,8 +76,7 @@ export function giveUp(conversationID: string, ID: string) {
 async function deliver(chat: Chat, ID: string): Promise<boolean> {
   const { what, atUserList, quiet } = parcels.get(ID)!
   try {
-    const client = messaging()
-    if (!client) throw new Error('聊天服务未连接，请稍后重试')
+    const client = connected()
     const content = 'stored' in what ? await what.stored((share) => uploaded.set(ID, share)) : what
     put(chat, await client.sendMessage(chat.id, { ID, content, atUserList }))
     parcels.delete(ID)
@@ -121,7 +120,10 @@ export async function takeBack({ conversationID, ID, sequence }: Message): Promi
 }
 
 /** Gives an invitation its new state: agreed "1" or refused "4". */
-export async function answerInvitation({ conversationID, ID }: Message, state: '1' | '4') {
+export async function answerInvitation(
+  { conversationID, ID }: Pick<Message, 'ID' | 'conversationID'>,
+  state: '1' | '4',
+) {
   const changed = await messaging()
     ?.modifyMessage(conversationID, ID, state)
     .catch(() => undefined) // the backend knows already

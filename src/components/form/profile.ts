@@ -15,6 +15,7 @@ export const changeNickname = () =>
   show(TextFrame, {
     title: '编辑昵称',
     placeholder: '请输入昵称',
+    icon: 'icon-[mingcute--user-3-line]',
     max: 6,
     tooLong: '昵称最多六个中文',
     send: (nickname) => saveProfile({ nickname }),

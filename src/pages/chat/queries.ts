@@ -14,6 +14,8 @@ declare module '@/engine' {
     stickerAdded: string
     /** Something about a friend or a group has changed. */
     refreshChatInfo: undefined
+    /** A message has gone to many friends. */
+    sentToMany: undefined
   }
   interface Queries {
     /**
@@ -27,6 +29,8 @@ declare module '@/engine' {
     '/pages/chat/wechat/usercard': { id: string; from?: string; type?: string }
     '/pages/chat/wechat/userdetail': { id: string }
     '/pages/chat/wechat/setremark': { id: string; type?: string }
+    /** What is set for the chat with the account or the group (`type` "GROUP"). */
+    '/pages/chat/wechat/chatinfo': { id: string; type?: string; from?: string }
     '/pages/chat/wechat/commongroup': { id: string }
     /**
      * Friends for a new group (1), for the group `id` (2), one of them (3), or those for a message to many (4). `uid`: the
@@ -59,8 +63,11 @@ export const samples: Samples = {
   '/pages/chat/wechat/ewm': { id: 'u2' },
   '/pages/chat/wechat/usercard': { id: 'u21', from: 'buddy' },
   '/pages/chat/wechat/userdetail': { id: 'u21' },
+  '/pages/chat/wechat/setremark': { id: 'u21', type: 'C2C' },
+  '/pages/chat/wechat/chatinfo': { id: 'g3', type: 'GROUP' },
   '/pages/chat/wechat/choosefriend': { types: 1 },
   '/pages/chat/wechat/groupmember': { id: 'g3' },
+  '/pages/chat/message_assistant/compose_message': { id: '11@12' },
   '/pages/chat/wechat/sendred': { id: 'g3', type: 'GROUP' },
   '/pages/chat/wechat/transfer': { id: 'u21' },
   '/pages/chat/wechat/redinfo': { id: 'P2' },

@@ -1,6 +1,7 @@
 /** What a tap on the card of a red packet or a transfer does. */
 import { getChat, type transferOrder } from '@/api/chat'
 import { ahead, loading, show, toast } from '@/common'
+import { groupProfileOf } from '@/common/chat/im'
 import { sayReceipt } from '@/common/chat/sending'
 import { sayOffline } from '@/common/popups/offline'
 import { hiddenNumber } from '@/domain/person'
@@ -46,10 +47,9 @@ async function find(oid: string) {
 
 /** A group can keep its ordinary members from taking packets. Why nothing opens has been said. */
 async function isForbidden(conversationID: string) {
-  const { conversationList, conversationProfile } = store.im
-  const group = [conversationProfile, ...conversationList].find((one) => one.conversationID === conversationID)
-  if ((group?.groupProfile?.selfInfo.role ?? 'Member') !== 'Member') return false
-  const { code, result } = await getChat.getGroupInfo({ im: conversationID.slice('GROUP'.length) })
+  const im = conversationID.slice('GROUP'.length)
+  if ((groupProfileOf(im)?.selfInfo.role ?? 'Member') !== 'Member') return false
+  const { code, result } = await getChat.getGroupInfo({ im })
   if (code === 0) sayOffline()
   if (code !== 200) return true
   if (result.is_red === 1) toast('管理员已禁抢红包')
