@@ -5,6 +5,7 @@ import { type WebSocket, WebSocketServer } from 'ws'
 import { fromJson, shaped } from '@/domain/record'
 import type { MessagingService } from '@/platform/messaging'
 import { Refusal, refuse } from '~/core'
+import { enter, leave, roomNamed, speak, vanish, viewers } from '~/live/talk'
 import {
   chatOf,
   clear,
@@ -24,6 +25,7 @@ import { imSignature } from './files'
 import { byIm } from './friends'
 import { appoint, byGroupIm, change } from './groups'
 import { online, post } from './online'
+import { goOn } from './script'
 
 export { imSignature }
 
@@ -37,9 +39,16 @@ const service: {
   getConversationList: conversationsOf,
   getConversationProfile: (me, id) => conversationFor(me, chatOf(me, id)),
   deleteConversation: (me, id, keep) => (keep ? hide : clear)(me, chatOf(me, id)),
-  setMessageRead: (me, id) => read(me, chatOf(me, id)),
+  setMessageRead(me, id) {
+    const place = chatOf(me, id)
+    read(me, place)
+    goOn(me, place)
+  },
   getMessageList: (me, id, cursor) => history(me, chatOf(me, id), cursor),
-  sendMessage: (me, id, letter) => say(me, chatOf(me, id), letter),
+  sendMessage(me, id, letter) {
+    const room = roomNamed(id)
+    return room ? speak(me, room, letter) : say(me, chatOf(me, id), letter)
+  },
   revokeMessage: (me, id, ID) => revoke(me, chatOf(me, id), ID),
   modifyMessage: (me, id, ID, description) => modify(me, chatOf(me, id), ID, String(description)),
   updateMyProfile(me, profile) {
@@ -51,10 +60,14 @@ const service: {
     refresh(seats.map(({ who }) => who.im))
   },
   getGroupMemberList(me, groupID, offset, count) {
+    const room = roomNamed(groupID)
+    if (room) return viewers(room, offset, count)
     const { group } = chatOf(me, `GROUP${groupID}`)
     const some = group?.seats.slice(offset, offset + Math.min(count, 100)) ?? []
     return some.map(({ who, role }) => ({ ...person(who.im), role }))
   },
+  joinRoom: enter,
+  leaveRoom: leave,
   setGroupMemberRole(me, groupID, userID, role) {
     appoint(byIm(me), groupID, userID, role)
     refresh([userID])
@@ -72,7 +85,11 @@ sockets.on('connection', (socket) => {
       post(socket, { id, error: error instanceof Refusal ? error.message : '系统繁忙' })
     }
   })
-  socket.on('close', () => online.delete(socket))
+  socket.on('close', () => {
+    const account = online.get(socket)
+    online.delete(socket)
+    if (account) vanish(account)
+  })
   socket.on('error', () => socket.terminate())
 })
 

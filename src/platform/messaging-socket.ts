@@ -146,6 +146,8 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
     modifyMessage: call('modifyMessage'),
     updateMyProfile: call('updateMyProfile'),
     updateGroupProfile: call('updateGroupProfile'),
+    joinRoom: call('joinRoom'),
+    leaveRoom: call('leaveRoom'),
     getGroupMemberList: call('getGroupMemberList'),
     setGroupMemberRole: call('setGroupMemberRole'),
   }
