@@ -60,7 +60,8 @@ test('others see a new video when it has been looked at', async () => {
   const film = { vid: '1', uri: '/api/video/0-1.mp4', cover1: '' }
   const seenBy = async (who: Member, mine: object) => {
     pickUp(who)
-    return (await getLive.getHomeLiveVideo({ page: 1, page_size: 10, id: author.id, ...mine })).result.length
+    const { result } = await getLive.getHomeLiveVideo({ page: 1, page_size: 10, id: author.id, ...mine })
+    return (result as unknown[]).length
   }
   pickUp(author)
   expect((await getLive.releaseVideo({ title1: '试拍', pid: 2066, ...film, ...place })).code).toBe(200)
