@@ -11,12 +11,12 @@ export const gifts: (typeof liveGift)[] = (
   [
     ['玫瑰', 'rose', 1_00],
     ['草莓', 'strawberry', 2_00],
-    ['纸帆船', 'sailboat', 9_90],
-    ['奶油蛋糕', 'shortcake', 18_00],
-    ['一捧花', 'bouquet', 52_00],
-    ['小熊', 'teddy-bear', 66_00],
-    ['皇冠', 'crown', 188_00],
-    ['火箭', 'rocket', 520_00],
+    ['奶油蛋糕', 'shortcake', 6_60],
+    ['小熊', 'teddy-bear', 9_90],
+    ['一捧花', 'bouquet', 18_80],
+    ['皇冠', 'crown', 52_00],
+    ['一帆风顺', 'sailboat', 66_00],
+    ['火箭', 'rocket', 188_00],
   ] as const
 ).map(([title, file, price], i) => ({ id: i + 1, title, piclink: `live/${file}.webp`, price: yuan(price) }))
 
