@@ -1,7 +1,7 @@
 /** What can be sent besides words. */
 import { getChat } from '@/api/chat'
 import { loading, toast } from '@/common'
-import { makeCard } from '@/common/chat/cards'
+import { makeCard, orderCard } from '@/common/chat/cards'
 import { pictureOf, videoOf } from '@/common/chat/enclosures'
 import { chooseLocation } from '@/common/phone/position'
 import { pickPictures } from '@/common/phone/uploads'
@@ -61,19 +61,6 @@ async function sendThing(talk: Talk, types: 'product' | 'order') {
   const thing = await ask('selectThing', '/pages/chat/chat_page/send_thing', { types })
   if (thing?.types === 'product') talk.say(makeCard('product', thing.data.id, { ...thing.data, id: thing.data.aid }))
   else if (thing) talk.say(orderCard(thing.data))
-}
-
-interface Order {
-  id: number
-  oid: string
-  sum_price: string
-  money: string
-  created_time: number
-  product: { id: number; title: string; price: string; number: number; piclink: string }[]
-}
-export function orderCard(order: Order) {
-  const pro = order.product.map(({ id, title, price, number, piclink }) => ({ id, title, price, number, piclink }))
-  return makeCard('order', order.id, { ...order, pro })
 }
 
 /** The managers of a group may have changed their mind. */

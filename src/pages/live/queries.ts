@@ -1,0 +1,30 @@
+import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
+
+declare module '@/engine' {
+  interface Events {
+    /**
+     * Somebody likes a video or no longer does, follows an author (by `uid`) or no longer does, or has taken a comment back: then
+     * `uid` is the video, and `number` says how many are left.
+     */
+    videoItemChange:
+      | { type: 'like'; id: Id; isLike: boolean }
+      | { type: 'attention'; uid: Id; isAttention: boolean }
+      | { type: 'comment'; uid: Id; number: number }
+    /** A product was chosen for a video. */
+    releaseFormData: { pid: Id; pid_title: string }
+  }
+  interface Queries {
+    /** `vid`: the video to begin with; `mid`: an author, whose videos are shown; `collect`: begins with those followed. */
+    '/pages/live/reply/reply': { vid?: Id; mid?: Id; collect?: Id; types?: 1 }
+    /** `id`: a broadcast that is over. Without it the server says which room the user enters. */
+    '/pages/live/live_pull/live_pull': { id?: Id; uid?: Id; tshare?: string }
+    /** `mid`: whose page it is; the user's own without it. */
+    '/pages/live/home_page/home_page': { mid?: Id }
+  }
+}
+
+export const samples: Samples = {
+  '/pages/live/reply/reply': { vid: 1 },
+  '/pages/live/home_page/home_page': { mid: 51 },
+}
