@@ -1,15 +1,16 @@
 import { randomUUID } from 'node:crypto'
 import { getChat } from '@/api/chat'
+import { parts } from '@/domain/record'
 import { EVERYBODY } from '@/platform/messaging'
 import type { Member } from '~/accounts/members'
 import { likePost, posts, replyTo } from '~/catalogue/reviews'
-import { now } from '~/clock'
 import { answers, refuse } from '~/core'
 import { kindsOf, TRANSFERABLE } from '~/money/funds'
 import { channels, pay, stateOf } from '~/money/payments'
 import { charge } from '~/money/scanning'
 import { settingsOf } from '~/platform/settings'
 import { add, paged, perMember } from '~/rows'
+import { table } from '~/seed'
 import { stored } from '~/wire'
 import {
   archive,
@@ -61,10 +62,15 @@ import {
 import { comment, dropMoment, isMoment, likeMoment, momentRecord, momentsFor, postMoment, repliesTo } from './moments'
 import { packetRecord, packetsOf, refuseTransfer, sendPacket, take } from './packets'
 import { codePayments, payeeOf, payTo } from './payment-codes'
+import { rememberSending, sendingsOf } from './sendings'
 import { answerTo, greet } from './service-desk'
 
-const stickers = perMember(() => [] as { id: number; piclink: string }[])
-const sendings = perMember(() => [] as { id: number; im: string; val: string; types: number; created_time: number }[])
+/** Some have collected a few. */
+const collected = table('stickers', { uid: 0, piclink: '' })
+const stickers = perMember((me) => {
+  const own = collected.find(({ uid }) => uid === me.id)
+  return parts(own?.piclink ?? '').map((piclink, i) => ({ id: i + 1, piclink }))
+})
 
 const accountsIn = ({ seats }: Group) => seats.map(({ who }) => who.im)
 /** Its members see the change, and so does whoever is none any more. */
@@ -226,9 +232,8 @@ export default answers(getChat, {
 
   // ---- one message to many
 
-  addImSending: ({ im, val, types }, { me }) =>
-    void add(sendings(me), { id: 0, im, val, types: Number(types), created_time: now() }),
-  getImSendingLists: (page, { me }) => paged(sendings(me), page),
+  addImSending: (form, { me }) => rememberSending(me, form),
+  getImSendingLists: (page, { me }) => paged(sendingsOf(me), page),
 })
 
 const chatNamed = (me: Member, is_c2c: string, im: string) => chatOf(me.im, `${is_c2c === '1' ? 'GROUP' : 'C2C'}${im}`)

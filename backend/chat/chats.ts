@@ -1,6 +1,6 @@
 /** What was said in the demo world, where, and who has read it. All that an account asks for is checked here. */
 import type { archiveRow } from '@/api/chat'
-import { fromArchive, readCard, summaryOf, toArchive } from '@/common/chat/cards'
+import { readCard, summaryOf, toArchive } from '@/common/chat/cards'
 import { hiddenNumber } from '@/domain/person'
 import { shaped } from '@/domain/record'
 import {
@@ -13,11 +13,10 @@ import {
   payloads,
 } from '@/platform/messaging'
 import { members } from '~/accounts/members'
-import { DAY, HOUR, now } from '~/clock'
+import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { setting } from '~/platform/settings'
 import { paged } from '~/rows'
-import { table } from '~/seed'
 import { blocks, byIm, shownTo } from './friends'
 import { type Group, groups, roleIn } from './groups'
 import { tell } from './online'
@@ -60,17 +59,17 @@ function chat(id: string, two: string[], group?: Group): Chat {
   chats.set(id, found)
   return found
 }
-const between = (...two: string[]) => chat(two.sort().join(' '), two)
+export const between = (...two: string[]) => chat(two.sort().join(' '), two)
 export const chatOfGroup = (group: Group) => chat(group.im, [], group)
 
-const accountsIn = ({ group, two }: Chat) => (group ? group.seats.map(({ who }) => who.im) : two)
+export const accountsIn = ({ group, two }: Chat) => (group ? group.seats.map(({ who }) => who.im) : two)
 
 // ---- who speaks
 
 /** Those who answer for the platform; no member is behind them. */
 export const SERVICE = [
-  { userID: 'admin1', nick: '客服小棹', avatar: 'img/avatar/service.webp' },
-  { userID: 'admin2', nick: '售后小满', avatar: 'img/avatar/service.webp' },
+  { userID: 'admin1', nick: '客服小棹', avatar: '/api/img/avatar/service.webp' },
+  { userID: 'admin2', nick: '售后小满', avatar: '/api/img/avatar/service.webp' },
 ]
 export const profiles = new Map<string, Omit<Member, 'userID'>>()
 /** The person, company or service behind an account. */
@@ -193,7 +192,7 @@ function isReceipt(me: string, { entries }: Chat, content: Content) {
   })
 }
 
-function add(place: Chat, from: string, letter: Letter, time = now()): Entry {
+export function add(place: Chat, from: string, letter: Letter, time = now()): Entry {
   const entry: Entry = {
     atUserList: [],
     ...letter,
@@ -228,7 +227,7 @@ export function say(me: string, place: Chat, { ID, content, atUserList }: Letter
   announce(place, entry, 'messageReceived')
   return messageFor(me, place, entry)
 }
-const entryOf = (ID: string) => places.get(ID)?.entries.find((entry) => entry.ID === ID)
+export const entryOf = (ID: string) => places.get(ID)?.entries.find((entry) => entry.ID === ID)
 const saidIn = (place: Chat, ID: string) =>
   place.entries.find((entry) => entry.ID === ID && !entry.isRevoked) ?? refuse('消息不存在或已撤回')
 
@@ -323,23 +322,4 @@ export function archived(me: string, place: Chat, page: { page: string; page_siz
         msg_key: sequence,
       }
     })
-}
-
-// ---- what was said before anybody came to look
-
-const accountOf = (id: string) => `u${id}`
-for (const [i, row] of table('chats', { chat: '', uid: '', minutes_ago: 0, types: 0, content: '' }).entries()) {
-  const group = groups.find(({ im }) => im === row.chat)
-  const place = group ? chatOfGroup(group) : between(...row.chat.split('-').map(accountOf))
-  const time = now() - row.minutes_ago * 60
-  const content = (row.types && fromArchive(row.types, row.content)) || told(row.content)
-  add(place, accountOf(row.uid), { ID: `past-${i}`, content }, time).isArchived = true
-  if (time < now() - 12 * HOUR) for (const account of accountsIn(place)) place.seen.set(account, place.entries.length)
-}
-
-/** A path is a picture. */
-function told(text: string): Content {
-  if (!text.endsWith('.webp')) return { type: 'text', payload: { text } }
-  const picture = { imageUrl: text, url: text, width: 533, height: 533 }
-  return { type: 'image', payload: { imageInfoArray: [picture] } }
 }

@@ -141,6 +141,19 @@ export function makeCard<K extends CardKind>(kind: K, description: Id, record: {
   return { type: 'custom', payload: { data: kind, description: String(description), extension } } satisfies Content
 }
 
+interface Order {
+  id: number
+  oid: string
+  sum_price: string
+  money: string
+  created_time: number
+  product: { id: number; title: string; price: string; number: number; piclink: string }[]
+}
+export function orderCard(order: Order) {
+  const pro = order.product.map(({ id, title, price, number, piclink }) => ({ id, title, price, number, piclink }))
+  return makeCard('order', order.id, { ...order, pro })
+}
+
 /** What a message carries, whatever it holds; nothing when it isn't a card or lacks what makes it one: then its summary is shown. */
 export function readCard(message: Content): Card | undefined {
   if (message.type !== 'custom' || !isKind(message.payload.data)) return undefined

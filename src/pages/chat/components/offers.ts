@@ -1,11 +1,10 @@
 /** What another page has left to be asked about in the next chat. */
 import { getOrder } from '@/api/order'
 import { confirm, show } from '@/common'
-import { cards, makeCard } from '@/common/chat/cards'
+import { cards, makeCard, orderCard } from '@/common/chat/cards'
 import { empty } from '@/domain/record'
 import type { Content } from '@/platform/messaging'
 import { $uStore, store } from '@/store'
-import { orderCard } from './input/tools'
 import OfferPopup from './offer-popup.vue'
 
 /** Asks whether the card is to be sent; an order is sent at once. What has been answered isn't asked again. */
