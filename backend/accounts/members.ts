@@ -44,9 +44,8 @@ const DEMO: Record<number, Partial<Member>> = {
     is_live: 1,
   },
   // neighbours who are asked for something
-  4: { is_supplier: 1, is_voice: 1 },
+  4: { is_supplier: 1, is_voice: 1, is_live: 1 },
   6: { is_receiving: 1 },
-  34: { is_live: 1 },
 }
 
 export const members: Member[] = table('people', { ...userInfo, birthday: '' }).map((person) => ({

@@ -22,7 +22,7 @@ import {
 } from './clips'
 import { gifts, give } from './gifts'
 import { application, apply } from './hosts'
-import { begin, claim, end, figures, invite, onAir, replay, roomRecord, saveRoom, viewersOf } from './rooms'
+import { audience, begin, claim, end, figures, invite, onAir, replay, roomRecord, saveRoom, viewersOf } from './rooms'
 
 export default answers(getLive, {
   // ---- rooms
@@ -62,19 +62,19 @@ export default answers(getLive, {
     return stored(
       paged(
         [
-          ...rooms.map(({ id, host, title, cover, inside }) => ({
+          ...rooms.map((room) => ({
             ...first,
-            ...publicProfileOf(host),
-            id,
-            uid: host.id,
-            title1: title,
-            cover,
-            live: { ...publicProfileOf(host), cover },
+            ...publicProfileOf(room.host),
+            id: room.id,
+            uid: room.host.id,
+            title1: room.title,
+            cover: room.cover,
+            live: { ...publicProfileOf(room.host), cover: room.cover },
             status: 1,
             is_replay: '',
             virtual_playback: 86,
-            now_playback: inside.size,
-            attention: fans(host),
+            now_playback: audience(room).size,
+            attention: fans(room.host),
           })),
           ...(collect !== '1' && article
             ? [

@@ -11,7 +11,7 @@ import { pickUp } from '~/test-phone'
 import { roomOf } from './rooms'
 import { enter, speak } from './talk'
 
-const room = roomOf(memberById(34)!)
+const room = roomOf(memberById(4)!)
 let letters = 0
 const say = ({ im }: Member, content: Content) => speak(im, room, { ID: `line-${++letters}`, content })
 const text = (text: string): Content => ({ type: 'text', payload: { text } })
@@ -73,9 +73,9 @@ test('others see a new video when it has been looked at', async () => {
 
 test('a stream is watched by signed addresses only, and a film in parts', async () => {
   const ask = (path: string, headers = {}) => handle(new Request(`http://demo${path}`, { headers }))
-  expect(await (await ask(playUrl(34, 'live'))).text()).toContain('#EXTINF')
-  expect((await ask(playUrl(34, 'live').replace('/34.', '/2.'))).status).toBe(403)
-  expect((await ask('/api/live/34.m3u8')).status).toBe(403)
+  expect(await (await ask(playUrl(4, 'live'))).text()).toContain('#EXTINF')
+  expect((await ask(playUrl(4, 'live').replace('/4.', '/2.'))).status).toBe(403)
+  expect((await ask('/api/live/4.m3u8')).status).toBe(403)
   const part = await ask('/api/video/clip/1.mp4', { range: 'bytes=100-199' })
   expect([part.status, (await part.arrayBuffer()).byteLength]).toEqual([206, 100])
 })

@@ -12,19 +12,17 @@ import { fans, follows, likesOf, replays } from './clips'
 
 /** So long the host holds one thing up. */
 const SHOWN = 40
-/** Who is on air all day, from the fruit shop. */
-const NEIGHBOUR = 34
+/** Who is on air all day, from the tea shop by the canal. */
+const NEIGHBOUR = 4
 
 const PREPARED: Record<number, Partial<Room>> = {
   2: { title: '水电小毛病，直播间里当场修', cover: 'live/host.webp' },
-  [NEIGHBOUR]: { sid: 1, title: '柳堤鲜果行直播间', cover: 'video/live/room.webp', since: dayOf(now()) },
+  [NEIGHBOUR]: { title: '雨天喝茶，老板陪你坐一会儿', cover: 'video/live/room.webp', since: dayOf(now()) },
 }
 
 export interface Room {
   id: number
   host: Member
-  /** The shop whose goods are held up. */
-  sid: number
   /** Its group at the messaging service. */
   im: string
   title: string
@@ -45,7 +43,6 @@ const roomOfHost = perMember(
   (host): Room => ({
     id: host.id,
     host,
-    sid: host.sid,
     im: `@TGS#${host.id}`,
     title: '',
     cover: '',
@@ -63,6 +60,13 @@ export const roomOf = (me: Member) => (me.is_live === 1 ? roomOfHost(me) : refus
 export const onAir = () => rooms().filter(({ since }) => since)
 export const roomByIm = (im: string) => rooms().find((room) => room.im === im)
 
+/** Accounts of all who are in it; some neighbours always are. */
+export const audience = ({ host, inside }: Room) =>
+  new Set([
+    ...inside,
+    ...members.filter(({ id }) => host.id === NEIGHBOUR && id <= 60 && id % 3 === 0).map(({ im }) => im),
+  ])
+
 /**
  * Hosts get their own room. Others are where the sharer broadcasts, else with the merchant of the demo world while he is on
  * air, else at the neighbour's.
@@ -77,8 +81,8 @@ function roomFor(me: Member, tshare: string) {
 
 // ---- what the host holds up: products of the shop, and coupons that the viewer can still have
 
-const goodsOf = (room: Room) =>
-  products.filter(({ id, pid, sid, stock }) => id === pid && sid === room.sid && stock).slice(0, 4)
+const goodsOf = ({ host }: Room) =>
+  products.filter(({ id, pid, sid, stock }) => id === pid && sid === host.sid && stock).slice(0, 4)
 const turn = ({ since }: Room) => Math.floor((now() - since) / SHOWN)
 
 function shownProduct(room: Room) {
@@ -87,7 +91,7 @@ function shownProduct(room: Room) {
 }
 function pushed(room: Room, me: Member): typeof pushedItem | null {
   if (!room.since) return null
-  const coupon = offered(me, String(room.sid)).find(({ is_have, pay_types }) => !is_have && !pay_types)
+  const coupon = offered(me, String(room.host.sid)).find(({ is_have, pay_types }) => !is_have && !pay_types)
   const none = { title: '', piclink: '', price: '', money: '', cdn_pid: 0, pid: 0, cdn_cid_cn: '', cdn_xfm: '' }
   if (coupon && turn(room) % 2) {
     const { id, title, money, cdn_pid, pid, cdn_cid_cn, cdn_xfm } = coupon
@@ -100,7 +104,7 @@ function pushed(room: Room, me: Member): typeof pushedItem | null {
 }
 /** Claims what is held up, or was a moment ago. */
 export function claim(me: Member, id: string) {
-  const room = onAir().find(({ sid }) => offered(me, String(sid)).some((offer) => same(offer.id, id)))
+  const room = onAir().find(({ host }) => offered(me, String(host.sid)).some((offer) => same(offer.id, id)))
   if (!room) refuse('该优惠券已领完')
   receive(me, offerFor(me, id, 0))
 }
@@ -140,14 +144,14 @@ export function figures(id: string): typeof dataInfo {
   const host = memberById(id)
   if (host?.is_live !== 1) refuse('主播不存在')
   const room = roomOfHost(host)
-  const { title, gifts, inside, since } = room
+  const { title, gifts, since } = room
   const product = since ? shownProduct(room) : undefined
   return {
     title,
     attention: fans(host),
     like_number: likesOf(host),
     now_reward: gifts,
-    now_playback: inside.size,
+    now_playback: audience(room).size,
     pro: product ? { id: product.id, title: product.title, piclink: product.piclink, price: product.price } : null,
   }
 }

@@ -14,7 +14,7 @@ import { refuse } from '~/core'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
 import { gifts, isPaid } from './gifts'
-import { onAir, type Room, roomByIm } from './rooms'
+import { audience, onAir, type Room, roomByIm } from './rooms'
 
 /** So long one after another speaks, in milliseconds. */
 const BREATH = 6000
@@ -35,8 +35,8 @@ export const leave = (account: string, im: string) => void roomNamed(im)?.inside
 export function vanish(account: string) {
   if (![...online.values()].includes(account)) for (const { inside } of onAir()) inside.delete(account)
 }
-export const viewers = ({ inside }: Room, offset: number, count: number) =>
-  [...inside]
+export const viewers = (room: Room, offset: number, count: number) =>
+  [...audience(room)]
     .slice(offset, offset + Math.min(count, 100))
     .map((account) => ({ ...person(account), role: 'Member' as const }))
 

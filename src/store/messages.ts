@@ -10,6 +10,10 @@ import { setNoticeNum } from './unread'
 const BANNERS = 4
 const BANNER_TIME = 5000
 
+/** The lines of a live room that are kept, and the milliseconds in which new ones are gathered. */
+const LINES = 200
+const GATHERED = 100
+
 const GENDERS: Record<number, Profile['gender']> = { 1: 'male', 2: 'female' }
 const ALL = { page: 1, page_size: 999 }
 
@@ -24,8 +28,16 @@ export function updateConversationList(all: Conversation[]) {
 /** Profiles are brought up to date the next time. */
 const ignored = () => {}
 
-export const pushLiveMessage = (messages: Message | Message[]) =>
-  $uStore('im.liveMessageList', store.im.liveMessageList.concat(messages))
+const waiting: Message[] = []
+/** Adds what was said in the live room. Many may speak at once: then it is drawn together. */
+export function pushLiveMessage(messages: Message | Message[]) {
+  if (!waiting.length) setTimeout(drawLines, GATHERED)
+  waiting.push(...[messages].flat())
+}
+function drawLines() {
+  const lines = store.im.liveMessageList.concat(waiting.splice(0))
+  $uStore('im.liveMessageList', lines.slice(-LINES))
+}
 
 /** Shows gifts as banners for a while; the oldest makes room. */
 export function pushLivePresent(gifts: Message | Message[]) {
@@ -42,6 +54,7 @@ export function pushLivePresent(gifts: Message | Message[]) {
 
 /** A new live room starts with the platform's notice. */
 export function clearLiveMessage() {
+  waiting.length = 0
   $uStore('im.liveMessageList', [liveNotice])
   $uStore('im.livePresentList', [])
 }

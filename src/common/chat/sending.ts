@@ -22,7 +22,7 @@ const parcels = new Map<string, Parcel>()
 export const uploaded = shallowReactive(new Map<string, number>())
 
 /** Without `randomUUID`, which is missing where the app isn't reached by HTTPS. */
-const newID = () => [...crypto.getRandomValues(new Uint32Array(4))].map((part) => part.toString(36)).join('-')
+export const newID = () => [...crypto.getRandomValues(new Uint32Array(4))].map((part) => part.toString(36)).join('-')
 
 /**
  * Says something to a person or a group. It stands there at once; ends with whether it was sent. Otherwise it stays in the

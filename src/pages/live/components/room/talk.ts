@@ -1,0 +1,68 @@
+/** What is said in the live room of a page. */
+import { ref, watch } from 'vue'
+import type { roomInfo } from '@/api/live'
+import { makeCard } from '@/common/chat/cards'
+import { newID } from '@/common/chat/sending'
+import { toast } from '@/common/popups/toasts'
+import { after } from '@/domain/after'
+import { same } from '@/domain/record'
+import { onUnload } from '@/engine'
+import { type Answer, reason } from '@/platform/answer'
+import { type Content, connected, type Letter, type Message, messaging } from '@/platform/messaging'
+import { clearLiveMessage, pushLiveMessage, store } from '@/store'
+
+/** Says something to a room. The same letter sent again arrives once. */
+export async function tell(im: string, letter: Letter): Promise<Answer<Message>> {
+  try {
+    return { value: await connected().sendMessage(`GROUP${im}`, letter) }
+  } catch (error) {
+    return { failed: reason(error) || '发送失败' }
+  }
+}
+export const letter = (content: Content): Letter => ({ ID: newID(), content })
+
+/** How long after a failure the room is entered again. */
+const PAUSE = 3000
+
+/**
+ * Takes part in the room as long as the page is open, also after the line was broken. Viewers say that they have come. Answers
+ * whether the user is in.
+ */
+export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
+  const isIn = ref(false)
+  let known = ''
+  let left = false
+
+  async function join() {
+    const { im, uid } = room()
+    isIn.value = false
+    if (left || !im || !store.im.isSdkReady) return
+    try {
+      await connected().joinRoom(im)
+    } catch {
+      await after(PAUSE)
+      return join()
+    }
+    if (left) return leave(im)
+    isIn.value = true
+    if (known === im) return
+    known = im
+    clearLiveMessage()
+    if (same(uid, store.userInfo.id)) return
+    const { value, failed } = await tell(im, letter(makeCard('liveTip', '进入直播间', {})))
+    if (value) pushLiveMessage(value)
+    else if (failed) toast(failed)
+  }
+  const leave = (im: string) =>
+    void messaging()
+      ?.leaveRoom(im)
+      .catch(() => {}) // then the line is gone, and the room with it
+
+  watch([() => room().im, () => store.im.isSdkReady], join, { immediate: true })
+  onUnload(() => {
+    left = true
+    if (known) leave(known)
+    clearLiveMessage()
+  })
+  return isIn
+}

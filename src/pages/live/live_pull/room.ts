@@ -1,0 +1,67 @@
+import { computed, watch } from 'vue'
+import { getLive } from '@/api/live'
+import { useRecord } from '@/common'
+import { gotoBack } from '@/common/links'
+import { keepFresh } from '@/common/lists/records'
+import { playUrl } from '@/common/phone/video'
+import { toast } from '@/common/popups/toasts'
+import { perPage, usePage, useQuery } from '@/engine'
+import { $uStore, getGroupMemberList, store } from '@/store'
+
+/** So often the server says how the room is. */
+const POLL = 10_000
+const GOODBYE = 1500
+
+/** The room that a page shows, or the film of a broadcast that is over. */
+export const useRoom = perPage(() => {
+  const { id, tshare } = useQuery('/pages/live/live_pull/live_pull')
+  const page = usePage()
+  const isReplay = !!id
+  const ask = { tshare: tshare || undefined }
+  const room = useRecord(() => (isReplay ? getLive.getLiveReplayInfo({ id }) : getLive.getLiverRoomInfo(ask)))
+  const network = useRecord(() => (isReplay ? undefined : getLive.getLiveOpenInfo()), { live_url: '' })
+  if (!isReplay) {
+    $uStore('im.currentMemberList', [])
+    keepFresh(room, () => getLive.getLiverRoomInfo.quietly(ask), POLL)
+  }
+
+  const now = computed(() => room.record.qw_live_ar ?? room.record)
+  const isOn = computed(() => !isReplay && now.value.status === '进行中')
+  const isHost = computed(() => room.record.is_live === 1)
+  /** Announced, and not begun. */
+  const begins = computed(() => (!isReplay && !isOn.value && now.value.next_time) || 0)
+
+  let leaving = false
+  function leave(why: string) {
+    if (leaving) return
+    leaving = true
+    toast(why)
+    page.timer(gotoBack, GOODBYE, false)
+  }
+  watch(
+    () => room.state === 'ready' && room.record,
+    (record) => {
+      if (!record || isReplay) return
+      if (record.user_status === 2) return leave('您已被踢出直播间')
+      if (!isHost.value && !isOn.value && !begins.value) return leave('直播已结束')
+      if (isOn.value) void getGroupMemberList(record.im)
+      if (network.state === 'failed') void network.reload()
+    },
+    { immediate: true },
+  )
+
+  /** Everybody once, however often the service has named them. */
+  const viewers = computed(() => [...new Map(store.im.currentMemberList.map((one) => [one.userID, one])).values()])
+
+  return {
+    room,
+    isReplay,
+    isOn,
+    isHost,
+    begins,
+    viewers,
+    /** Its host sees nothing here: the picture is the host's own. */
+    canWatch: computed(() => isOn.value && !isHost.value && !!network.record.live_url),
+    address: () => playUrl(room.record.qw_live_ar?.id ?? '', network.record.live_url),
+  }
+})
