@@ -1,17 +1,11 @@
 /** One thing that many want, and cards that go from hand to hand: members who have just joined, on phones of their own. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, settle, tap } from './members'
+import { enter, open, payByWechat, settle, tap } from './members'
 
 async function friend(browser: Browser) {
   const page = await (await browser.newContext()).newPage()
   await enter(page)
   return page
-}
-async function pay(page: Page) {
-  await expect(page).toHaveURL(/pay\/payment/)
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认支付')
-  await tap(page, '立即支付')
 }
 
 /** Of the auctions with rising prices at least one is open; the one that stays so for longest. */
@@ -78,7 +72,7 @@ test('who is outbid bids again, wins, and pays', async ({ page, browser }) => {
   await expect(page.getByRole('article')).toContainText(`${highest}.00`)
   await tap(page, '去支付')
   await tap(page, '前往支付')
-  await pay(page)
+  await payByWechat(page, '确认支付', '立即支付')
   await open(page, '/pages/order/auctionorder/auctionorder?status=已获拍')
   await expect(page.getByRole('article')).toContainText('待发货')
 })
@@ -92,9 +86,7 @@ test('a gift card is bought, given away by a link, claimed and used', async ({ p
   await tap(page, '增加')
   await tap(page, '确认购买')
   await expect(page.getByText('100.00')).toBeVisible()
-  await pay(page)
-  await expect(page).not.toHaveURL(/pay\/payment/)
-
+  await payByWechat(page, '确认支付', '立即支付')
   await open(page, '/pages/shop/gift_card/card_order_list')
   await expect(page.getByRole('article')).toHaveCount(2)
   await page.getByRole('button', { name: '赠送卡券' }).first().tap()

@@ -1,6 +1,6 @@
 /** From the cart to a paid order, each time by a member who has just joined. */
 import { expect, type Page, test } from '@playwright/test'
-import { choosePin, enter, open, recharge, settle, tap, typePin, wish } from './members'
+import { choosePin, enter, open, payByWechat, recharge, settle, tap, typePin, wish } from './members'
 
 /** Joins with a coupon of 8 yuan, 100 yuan and 100 points, and opens the order of one product. */
 async function order(page: Page, pid: number) {
@@ -55,9 +55,7 @@ test('a home service is ordered with an institution, a doctor and insurance', as
   await page.getByPlaceholder('请输入姓名').fill('沈青')
   await page.getByPlaceholder('请输入身份证').fill('11010519491231002X')
   await tap(page, '确认')
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认支付')
-  await expect(page).toHaveURL(/orderlist\?id=\d+/)
+  await payByWechat(page, '确认支付')
   const { order: made } = await state(page)
   expect(made).toMatchObject({ status: '已接单', receiving_ar: { name: '沈若溪' }, mail_address: '橹声街 9 号' })
 })
@@ -97,10 +95,7 @@ test('an extra hour is ordered with somebody who is on duty', async ({ page }) =
   await page.getByRole('button', { name: '沈若溪' }).tap()
   await expect(page.getByText('技师暂未开始服务，请重新选择')).toBeVisible()
   await page.getByRole('button', { name: '刘长庚' }).tap()
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认支付')
-  await tap(page, '确认提交')
-  await expect(page).toHaveURL(/orderlist\?id=\d+/)
+  await payByWechat(page, '确认支付', '确认提交')
   expect((await state(page)).order).toMatchObject({ types: 44, status: '已支付', receiving_ar: { name: '刘长庚' } })
 })
 

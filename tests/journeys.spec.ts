@@ -1,6 +1,6 @@
 /** Whole stories, each by somebody who has just joined; shops and workers are members of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { choosePin, enter, open, recharge, tap, typePin, wish } from './members'
+import { choosePin, enter, open, payByWechat, recharge, tap, typePin, wish } from './members'
 
 const SHOP = '13900139000'
 const MASSEUR = '15400000014'
@@ -57,6 +57,7 @@ test('goods are paid with coupon, points and balance, sent, received and praised
   await open(page, '/pages/order/orderlist/orderlist?status=已发货')
   await tap(page, '确认收货')
   await confirm(page, '立即确认')
+  await says(page, '确认成功')
   await page.getByRole('tab', { name: '待评价' }).tap()
   await tap(page, '待评价')
   await page.getByLabel('评价').last().fill('水开就停')
@@ -101,8 +102,7 @@ test('a home service: a worker takes it, comes, stays an hour longer and is told
   await enter(page)
   await open(page, `/pages/order/orderconfirm/orderconfirm?id=${await wish(page, 1054)}`)
   await page.getByRole('checkbox', { name: '同意' }).tap()
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认支付')
+  await payByWechat(page, '确认支付')
   const id = await paid(page)
   await says(page, '待接单')
 
@@ -122,9 +122,7 @@ test('a home service: a worker takes it, comes, stays an hour longer and is told
   await page.getByRole('button', { name: '选择', exact: true }).first().tap()
   await page.getByRole('button', { name: /^师傅/ }).tap()
   await page.getByRole('button', { name: '刘长庚' }).tap()
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认支付')
-  await tap(page, '确认提交')
+  await payByWechat(page, '确认支付', '确认提交')
   const more = await paid(page)
 
   const codes = await worker.evaluate(

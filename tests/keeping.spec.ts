@@ -55,8 +55,11 @@ test('a favourite is given up where it stands', async ({ page }) => {
 
 test('footprints are listed by kind and day', async ({ page }) => {
   await enter(page)
-  await open(page, '/pages/shop/shopdetail/shopdetail?id=2031')
-  await open(page, '/pages/news/newsdetail/newsdetail?id=1')
+  for (const seen of ['/pages/shop/shopdetail/shopdetail?id=2031', '/pages/news/newsdetail/newsdetail?id=1']) {
+    const kept = page.waitForResponse('**/footprint/saveadd')
+    await open(page, seen)
+    await kept
+  }
   await open(page, '/pages/user/footprint/footprint')
   await expect(page.getByText('我的足迹(1)')).toBeVisible()
   const today = page.getByRole('option').last()

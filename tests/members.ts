@@ -1,6 +1,6 @@
 /** Whoever a test is about: those who change something have a member of their own. */
 import { randomInt } from 'node:crypto'
-import { expect, type Page } from '@playwright/test'
+import { type Browser, expect, type Page } from '@playwright/test'
 import type { Sandbox } from '../src/platform/sandbox'
 
 /** A phone number that nobody has yet; in the demo world all begin with 154. */
@@ -29,6 +29,27 @@ export async function wish(page: Page, pid: number) {
     const { getProduct } = await window.__api()
     return ((await getProduct.addCartNumber({ pid, number: 1 })).result as { id: number }).id
   }, pid)
+}
+
+/** Somebody who has just joined, with a phone of their own. */
+export async function newcomer(browser: Browser, nickname: string) {
+  const page = await (await browser.newContext()).newPage()
+  const { im } = await enter(page)
+  await page.evaluate(async (nickname) => (await window.__api()).getUser.saveUserInfo({ nickname }), nickname)
+  return { page, im }
+}
+/** Ann asks Bob, whose account is `im`, to be friends, and Bob agrees. */
+export async function befriend(ann: Page, bob: Page, im: string) {
+  await ann.evaluate(async (id) => {
+    const { getChat } = await window.__api()
+    const { result } = await getChat.getFriendInfo({ id })
+    await getChat.applyAddFriend({ id: (result as { id: number }).id })
+  }, im)
+  await bob.evaluate(async () => {
+    const { getChat } = await window.__api()
+    const { result } = await getChat.getFriendAddList({ page: 1, page_size: 1 })
+    await getChat.agreeFiendAdd({ id: (result as { id: number }[])[0]!.id })
+  })
 }
 
 /** Pays into the member's balance. */
@@ -66,6 +87,16 @@ export const onPhone = (page: Page, phone: Sandbox) =>
 export const open = (page: Page, address: string) => page.evaluate((to) => window.__go(to), address)
 
 export const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).tap()
+
+/**
+ * Pays with another app, by the buttons that lead there, and stays until the money has come: whoever leaves while it is
+ * on its way takes the notice of it along.
+ */
+export async function payByWechat(page: Page, ...buttons: string[]) {
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  for (const name of buttons) await tap(page, name)
+  await expect(page.getByText(/^(支付|充值)成功$/)).toBeVisible()
+}
 
 /** Has an SMS code sent and types it. */
 export async function typeCode(page: Page) {

@@ -1,6 +1,6 @@
 /** Orders from both sides: each buyer has just joined, the merchant and the rider are members of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, order, tap, typePin } from './members'
+import { enter, open, order, payByWechat, tap, typePin } from './members'
 
 const TEA_SHOP = '15400000004'
 const RIDER = '13900139000'
@@ -9,11 +9,7 @@ const RIDER = '13900139000'
 async function pay(page: Page) {
   await open(page, '/pages/order/orderlist/orderlist?status=未支付')
   await tap(page, '去支付')
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认支付')
-  await tap(page, '立即支付')
-  await expect(page.getByText('支付成功')).toBeVisible()
-  await tap(page, '完成')
+  await payByWechat(page, '确认支付', '立即支付')
 }
 
 /** The other side on a phone of its own, with one order in its list. */
@@ -78,7 +74,7 @@ test('a rider takes an order from the pool to the door; its tabs and counts foll
   await rider.getByRole('tab', { name: '配送中' }).tap()
   await tap(rider, '确认送达')
   await typePin(rider, await codeOf(page))
-  await expect(rider.getByText('确认成功')).toBeVisible()
+  await expect(rider.getByText('暂无订单')).toBeVisible()
   await look(page, '已完成')
 })
 

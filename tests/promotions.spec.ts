@@ -1,6 +1,6 @@
 /** What people buy together, each a member who has just joined, on a phone of their own. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, settle, tap } from './members'
+import { enter, open, payByWechat, settle, tap } from './members'
 
 const phone = async (browser: Browser) => (await browser.newContext()).newPage()
 const myId = (page: Page) => page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.id as number)
@@ -10,9 +10,7 @@ async function buy(page: Page, verb: string, price: string) {
   await tap(page, verb)
   await expect(page).toHaveURL(/orderconfirm/)
   await expect(page.getByText('需支付')).toContainText(price)
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '确认订单')
-  await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
+  await payByWechat(page, '确认订单')
 }
 
 test('friends bargain a price down to its floor, and that is what its starter pays', async ({ page, browser }) => {

@@ -50,6 +50,7 @@ async function ask(page: Page, kind: string) {
 async function decide(shop: Page, id: number, decision: string) {
   await open(shop, `/pages/order/orderreturn/orderreturn_sup?id=${id}`)
   await shop.getByRole('radio', { name: decision }).tap()
+  await expect(shop.getByText('提交成功')).toHaveCount(0) // said of the decision before
   await tap(shop, '确认审核')
 }
 /** What the buyer sees on coming back to the return. */
@@ -76,7 +77,7 @@ test('goods come back to the shop, and then the money to the buyer', async ({ pa
   await says(page, '审核退款中')
 
   await decide(shop, id, '退货成功')
-  await says(shop, '退货成功')
+  await says(shop, '提交成功')
   await look(page, '退货完成')
   await expect(page.getByText('退款总金额')).toContainText('￥99.00')
   await expect(page.getByRole('button', { name: '取消退货' })).toHaveCount(0)

@@ -37,7 +37,7 @@ test('a new member binds a number, sets a password, changes it, and signs in wit
 
   await tap(page, '退出登录')
   await tap(page, '确定')
-  await expect(page).toHaveURL(/index$/)
+  await expect(page).toHaveURL(/home\/index\/index$/)
   await open(page, '/pages/sub/login/login')
   await page.getByLabel('我已阅读并同意').tap()
   await fill(page, '请输入手机号或用户名', tel)

@@ -1,6 +1,6 @@
 /** Money that comes into the wallet and leaves it, each time of a member who has just joined. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, open, picture, recharge, setPin, tap, typePin } from './members'
+import { enter, open, payByWechat, picture, recharge, setPin, tap, typePin } from './members'
 
 /** A record in one of the lists, by words that it has. */
 const record = (page: Page, words: string) => page.getByRole('article').filter({ hasText: words })
@@ -16,9 +16,7 @@ test('what is recharged stands in the records and in the wallet, with what came 
   await expect(page.getByText('请先阅读并同意相关协议')).toBeVisible()
   await page.getByRole('checkbox').tap()
   await row(page, '去充值').tap()
-  await page.getByRole('radio', { name: '微信支付' }).tap()
-  await tap(page, '立即充值')
-  await tap(page, '立即支付')
+  await payByWechat(page, '立即充值', '立即支付')
   await expect(record(page, '充值成功')).toContainText('+200.00')
 
   await tap(page, '返回')
