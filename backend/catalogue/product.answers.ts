@@ -155,7 +155,7 @@ export default answers(getProduct, {
     stored(
       paged(ordersFor(me, 'buyer', { types: String(KIND.groupPurchase), is_pay: '1' }), page).map((order) => ({
         ...order,
-        group_buy: { status: 0, user_status: order.group_buy?.user_status },
+        group_buy: order.group_buy ?? { status: 0, user_status: undefined },
       })),
     ),
 

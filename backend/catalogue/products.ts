@@ -28,6 +28,8 @@ const terms = {
   auction_margin: '' as Yuan,
   group_buy_price: '' as Yuan,
   group_buy_number: 0,
+  /** So many neighbours take part at any time. */
+  group_buy_join: 0,
   solitaire_price: '' as Yuan,
 }
 const goods = table('products', {

@@ -11,7 +11,7 @@ import { giveCouponBack, lose } from '~/promotions/coupons'
 import { joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { slipOf } from './delivery'
-import { isComingBack } from './flows'
+import { isCalledOff, isComingBack } from './flows'
 import type { Order } from './orders'
 import { allRows, claim, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { giveBack } from './stock'
@@ -29,12 +29,13 @@ function taken(order: Order, by?: Member) {
 const CONSOLATION = 1
 
 /** Lapsed orders have an end of their own: waiting in vain is rewarded, and who doesn't pay an auction loses the deposit. */
-function lapsed({ id, oid, kind, uid, lines, times }: Order) {
+function lapsed(order: Order) {
+  const { id, oid, kind, uid, lines, times } = order
   const [line] = lines
   if (!line) return
   const buyer = { id: uid }
   const about = { order: id, oid }
-  if (kind === KIND.groupPurchase && times.pay_time) {
+  if (kind === KIND.groupPurchase && times.pay_time && !isCalledOff(order)) {
     const reward = Math.round((line.price * CONSOLATION) / 100)
     const legs: Leg[] = [{ from: 'income', to: fundOf(buyer, 'amount'), amount: reward }]
     book(`reward ${id}`, legs, { ...about, title: '拼购未中奖励', cause: '奖励' })

@@ -2,8 +2,10 @@ import { familyOf, type Status, type Way } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
+import { products } from '~/catalogue/products'
 import { DAY, HOUR } from '~/clock'
 import { groupEnds } from '~/promotions/groups'
+import { findRow } from '~/rows'
 import type { Codes, Order } from './orders'
 
 /**
@@ -54,6 +56,12 @@ const luckyDay = ({ id }: Order) => ((id * 7919) % PLACES) + 1
 const tries = ({ more }: Order) => (more.gb_types === 2 ? PLACES : (more.gb_num ?? 1))
 const wins = (order: Order) => luckyDay(order) <= tries(order)
 const untilDrawn = (order: Order) => Math.min(luckyDay(order), tries(order)) * DAY
+/** Where less than half of the places are wanted there is no draw: after a day everybody has the money back. */
+export function isCalledOff({ kind, lines }: Order) {
+  if (kind !== groupPurchase) return false
+  const { group_buy_number, group_buy_join } = findRow(products, lines[0]!.pid)
+  return group_buy_join * 2 < group_buy_number
+}
 
 /** Every way from one status to another. Of several that somebody can take, the first counts. */
 export const STEPS: Step[] = [
@@ -126,6 +134,7 @@ export const STEPS: Step[] = [
     if: is(group),
     after: ({ group, times }) => groupEnds(group) - times.update_time,
   },
+  { from: ['拼团进行中'], to: '已取消', by: ['clock'], if: isCalledOff, after: DAY },
   {
     from: ['拼团进行中'],
     to: '已支付',

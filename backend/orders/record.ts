@@ -10,7 +10,7 @@ import { shopOf, telOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
 import { groupOf } from '~/promotions/groups'
 import { counterOf, points } from './delivery'
-import { isComingBack } from './flows'
+import { isCalledOff, isComingBack } from './flows'
 import type { Line, Order } from './orders'
 import { canReturn } from './returns'
 import { allRows, toBuyer } from './settling'
@@ -136,10 +136,13 @@ function delivery({ kind, way, sid, point, helper }: Order): Partial<OrderInfo> 
 }
 
 /** Those with whom it is bought. */
-function group({ id, kind, status, times }: Order): Partial<OrderInfo> {
+function group(order: Order): Partial<OrderInfo> {
+  const { id, kind, status, times } = order
   if (kind === KIND.groupPurchase) {
     if (!times.pay_time) return {}
-    return { group_buy: { user_status: status === '拼团进行中' ? 0 : status === '已取消' ? 2 : 1 } }
+    const isOver = status === '已取消'
+    const user_status = status === '拼团进行中' ? 0 : isOver ? 2 : 1
+    return { group_buy: { status: isOver && isCalledOff(order) ? 2 : 0, user_status } }
   }
   const found = groupOf(id)
   if (!found) return {}

@@ -4,20 +4,25 @@ import type { Fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { join, type Member } from '~/accounts/members'
 import { catchUp } from '~/alarms'
+import { products } from '~/catalogue/products'
 import { DAY, HOUR, moveClock } from '~/clock'
 import { balance, fundOf, held } from '~/money/ledger'
 import { arrived, pay } from '~/money/payments'
+import type { Order } from '~/orders/orders'
 import { place } from '~/orders/placing'
+import { recordOf } from '~/orders/record'
 import { refund } from '~/orders/settling'
+import { findRow } from '~/rows'
 import { checkGroup, groupOf } from './groups'
+import { termsOf } from './promotions'
 
 afterEach(() => moveClock(0))
 
 const COOKIES = 3009 // three people, the leader's piece is free
-function buy(me: Member, group: number) {
+function buy(me: Member, group: number, pid = COOKIES, kind: number = KIND.group) {
   const price = 39_92 as Fen
-  const lines = [{ pid: COOKIES, types: KIND.group, title: '黄油曲奇', price, number: 1 }]
-  const order = place({ uid: me.id, kind: KIND.group, money: price, lines, group, to: userAddress })
+  const lines = [{ pid, types: kind, title: '黄油曲奇', price, number: 1 }]
+  const order = place({ uid: me.id, kind, money: price, lines, group, to: userAddress })
   arrived(pay(me, order.id, { pay_id: 2 }).prepay_id)
   return order
 }
@@ -48,4 +53,20 @@ test('everybody in a group that nobody completes gets the money back when its ti
   expect([first.status, second.status, balance(held(second.id))]).toEqual(['已取消', '已取消', 0])
   expect(groupOf(second.id)?.groups).toMatchObject({ status: 2, lists: [{ difference: 1 }, {}] })
   expect(() => checkGroup(dan, COOKIES, String(first.group))).toThrow('该拼团已结束')
+})
+
+test('whoever joins a group purchase is counted until the draw; where hardly anybody does, there is none', () => {
+  const [WANTED, UNWANTED] = [3030, 3046]
+  const places = (pid: number) => termsOf(findRow(products, pid)).group_buy?.join_people
+  const before = [WANTED, UNWANTED].map(places)
+  const me = join({})
+  const [wanted, unwanted] = [WANTED, UNWANTED].map((pid) => buy(me, 0, pid, KIND.groupPurchase)) as [Order, Order]
+  expect([WANTED, UNWANTED].map(places)).toEqual(before.map((count) => count! + 1))
+
+  moveClock(6 * DAY)
+  catchUp()
+  expect([WANTED, UNWANTED].map(places)).toEqual(before)
+  expect(recordOf(wanted, me).group_buy).toMatchObject({ status: 0 })
+  expect(recordOf(unwanted, me).group_buy).toMatchObject({ status: 2 })
+  expect([unwanted.status, balance(held(unwanted.id))]).toEqual(['已取消', 0])
 })

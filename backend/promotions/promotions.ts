@@ -2,10 +2,11 @@ import { fen, yuan } from '@/domain/money'
 import { KIND, type shopInfo } from '@/domain/product'
 import type { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
-import { type Member, members } from '~/accounts/members'
+import { type Member, memberById, members } from '~/accounts/members'
 import { pathOf } from '~/catalogue/categories'
 import { type Product, products } from '~/catalogue/products'
 import { DAY, dayOf, now } from '~/clock'
+import { orders } from '~/orders/orders'
 import { auctionTerms } from './auctions'
 import { bargainTerms } from './bargains'
 import { flashSaleTerms } from './flash-sales'
@@ -25,8 +26,11 @@ function presale({ days, ladder, real_sale, stock }: Product): Terms {
   }
 }
 
-function groupPurchase({ id, group_buy_number: number, group_buy_price: price }: Product): Terms {
-  const people = members.filter((member) => (member.id * id) % 7 < 3).slice(0, Math.floor(number * 0.7))
+/** Who has paid takes part until the draw, beside the neighbours. */
+function groupPurchase({ id, group_buy_number: number, group_buy_price: price, group_buy_join }: Product): Terms {
+  const buyers = [...orders.values()].filter(({ status, lines }) => status === '拼团进行中' && lines[0]?.pid === id)
+  const neighbours = Array.from({ length: group_buy_join }, (_, i) => members[3 + ((id + i * 7) % 55)]!)
+  const people = [...buyers.map(({ uid }) => memberById(uid)!), ...neighbours].slice(0, number)
   return {
     group_buy_join: people.length,
     group_buy: { price, number, join_people: people.length, people_ar: people.map(({ avatar }) => avatar) },

@@ -238,7 +238,8 @@ export const orderInfo = {
   /** Group purchase: join `gb_num` times (1) or until it works out (2). */
   gb_types: 0,
   gb_num: 0,
-  group_buy: maybe({ user_status: 0 }),
+  /** How it went: see `groupBuyRecord`. */
+  group_buy: maybe({ status: 0, user_status: 0 }),
   /** Chain group: 1 as its leader. */
   solitaire_is_regimental: 0,
   /** Presale: the deposit once the rest is due, the rest, and from when on it can be paid. */
