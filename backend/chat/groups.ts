@@ -46,9 +46,16 @@ const found = (id: number, about: Partial<typeof rules>, people: Member[], asked
 })
 
 const membersBy = (ids: string) => parts(ids).map((id) => memberById(id) as Member)
-export const groups = table('groups', { id: 0, title: '', avatar: '', slogan: '', members: '', asked: '' }).map(
-  ({ id, members, asked, ...about }) => found(id, about, membersBy(members), membersBy(asked)),
-)
+export const groups = table('groups', {
+  id: 0,
+  title: '',
+  avatar: '',
+  slogan: '',
+  introduction: '',
+  is_open: 0,
+  members: '',
+  asked: '',
+}).map(({ id, members, asked, ...about }) => found(id, about, membersBy(members), membersBy(asked)))
 
 const seatOf = ({ seats }: Group, who: Member) => seats.find((one) => one.who === who)
 export const roleIn = (group: Group, who: Member) => seatOf(group, who)?.role

@@ -3,6 +3,7 @@ import { empty, same } from '@/domain/record'
 import { type Conversation, type Member, type Message, messaging, type Profile, SYSTEM } from '@/platform/messaging'
 import { im, liveNotice } from './im'
 import { load } from './load'
+import { configured } from './settings'
 import { $uStore, store } from './state'
 import { setNoticeNum } from './unread'
 
@@ -97,12 +98,14 @@ export const getChatBuddyList = () =>
     },
   )
 
+/** Without the plug-in for chats there is nothing to load. */
 export async function getChatGroupList() {
-  if (store.pluginInfo.ltskt === 1)
-    await load(
-      () => getChat.getGroupList(ALL),
-      (groups) => $uStore('im.groupList', groups),
-    )
+  await configured()
+  if (store.pluginInfo.ltskt !== 1) return 200
+  return load(
+    () => getChat.getGroupList(ALL),
+    (groups) => $uStore('im.groupList', groups),
+  )
 }
 
 export const getAddFriendList = () =>

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { getConfig } from '@/api/config'
 import { shaped } from '@/domain/record'
 import { $uStore, store } from './state'
@@ -13,6 +14,15 @@ export async function getappConfig() {
   $uStore('baseConfig', { ...config, isready: true })
   $uStore('baseColor', themeColor(config.shop.button_bj_color) ?? '#fc2e38')
 }
+
+/** The platform's switches arrive with its configuration; whoever waits for one that doesn't come goes on without. */
+export const configured = () =>
+  new Promise<void>((resolve) => {
+    const arrived = () => Object.keys(store.pluginInfo).length > 0
+    if (arrived()) return resolve()
+    watch(arrived, () => resolve(), { once: true })
+    setTimeout(resolve, 5000)
+  })
 
 /** Home-service orders are those of the chosen region. */
 export function serviceRegion(path: string) {

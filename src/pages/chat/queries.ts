@@ -31,7 +31,9 @@ declare module '@/engine' {
     '/pages/chat/wechat/setremark': { id: string; type?: string }
     /** What is set for the chat with the account or the group (`type` "GROUP"). */
     '/pages/chat/wechat/chatinfo': { id: string; type?: string; from?: string }
+    /** The account of somebody whom the user knows. */
     '/pages/chat/wechat/commongroup': { id: string }
+    '/pages/chat/wechat/groupcard': { id: string; from?: string }
     /**
      * Friends for a new group (1), for the group `id` (2), one of them (3), or those for a message to many (4). `uid`: the
      * friendship that is chosen already.
@@ -65,6 +67,8 @@ export const samples: Samples = {
   '/pages/chat/wechat/userdetail': { id: 'u21' },
   '/pages/chat/wechat/setremark': { id: 'u21', type: 'C2C' },
   '/pages/chat/wechat/chatinfo': { id: 'g3', type: 'GROUP' },
+  '/pages/chat/wechat/commongroup': { id: 'u11' },
+  '/pages/chat/wechat/groupcard': { id: 'g1' },
   '/pages/chat/wechat/choosefriend': { types: 1 },
   '/pages/chat/wechat/groupmember': { id: 'g3' },
   '/pages/chat/message_assistant/compose_message': { id: '11@12' },

@@ -7,7 +7,7 @@ import { checkisLogin } from '@/common/session/session'
 import { kilometres } from '@/domain/distance'
 import { empty, type Id, same } from '@/domain/record'
 import { ask, open, perPage, usePage } from '@/engine'
-import { $uStore, position, store, userAddress } from '@/store'
+import { $uStore, configured, position, store, userAddress } from '@/store'
 import { inFront, usePlace } from '../layout'
 
 type Address = typeof userAddress
@@ -28,15 +28,6 @@ const SERVICES = {
 } as const
 const service = () =>
   store.pluginInfo.jdfw === 1 ? SERVICES.masters : store.pluginInfo.qsps === 1 ? SERVICES.riders : undefined
-
-/** The platform's switches arrive with its configuration; when that doesn't come, the page goes on without. */
-const configured = () =>
-  new Promise<void>((resolve) => {
-    const arrived = () => Object.keys(store.pluginInfo).length > 0
-    if (arrived()) return resolve()
-    watch(arrived, () => resolve(), { once: true })
-    setTimeout(resolve, 5000)
-  })
 
 /** What the head shows, as the operator has set it. */
 const MODE = { logo: 0, delivery: 1, position: 2, choice: 3 }
