@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { noticeKind } from '@/api/user'
 import type { Conversation } from '@/platform/messaging'
+import { $uStore } from '@/store'
+import { friend } from '@/store/im'
 import { chatOf, kindsOf, speaksOf } from './inbox'
 
 test('what the server says takes the place of the fixed kinds, and what it adds follows', () => {
@@ -20,10 +22,12 @@ const chat = (conversationID: string, more: Partial<Conversation> = {}) =>
     'logo.webp',
   )
 const person = (nick: string, avatar = '') => ({ userProfile: { userID: 'u7', nick, avatar } })
+$uStore('im.buddyList', [{ ...friend, im: 'u8', remark: '外婆' }])
 const group = { groupProfile: { groupID: 'g1', name: '邻居', avatar: '' } as Conversation['groupProfile'] }
 test.each([
   ['a person', chat('C2Cu7', person('Abc', 'a.webp')), 'u7 C2C Abc a.webp'],
   ['a person without a picture', chat('C2Cu7', person('')), 'u7 C2C u7 /api/img/avatar/male.webp'],
+  ['a friend with a remark', chat('C2Cu8', person('Abc', 'a.webp')), 'u8 C2C 外婆 a.webp'],
   ['a group without a picture', chat('GROUPg1', group), 'g1 GROUP 邻居 /api/img/avatar/group.webp'],
   ['customer service', chat('C2Cadmin_1', person('客服')), 'admin_1 service 客服 logo.webp'],
 ])('%s', (_, { chat: { id, type }, name, avatar }, row) => expect(`${id} ${type} ${name} ${avatar}`).toBe(row))

@@ -1,6 +1,7 @@
 /** The rows of the messages page. */
 import { noticeKind } from '@/api/user'
 import { getMessageForShow, wxTime } from '@/common/chat/chat-texts'
+import { $imSdk } from '@/common/chat/im'
 import { $configInfo } from '@/config'
 import { same } from '@/domain/record'
 import type { Conversation } from '@/platform/messaging'
@@ -22,7 +23,7 @@ export function kindsOf(sent: Kind[]): Kind[] {
   return [...KINDS.map((kind) => find(kind) ?? kind), ...added]
 }
 
-/** A conversation in one row. `logo` is the platform's own, under which its customer service writes. */
+/** A conversation in one row. People are called as the user has noted. `logo` is the platform's own, under which its customer service writes. */
 export function chatOf(conversation: Conversation, logo: string) {
   const { conversationID, type, userProfile: person, groupProfile: group, lastMessage: last } = conversation
   const id = conversationID.replace(type, '')
@@ -32,7 +33,13 @@ export function chatOf(conversation: Conversation, logo: string) {
   return {
     conversationID,
     chat: { id, type: isService ? 'service' : type },
-    name: person ? person.nick || person.userID : (group?.name ?? ''),
+    name:
+      (type === 'C2C' && $imSdk.handleRemark(id, type)) ||
+      person?.nick ||
+      person?.userID ||
+      group?.name ||
+      group?.groupID ||
+      'IM通知',
     avatar: person?.avatar || (group && (group.avatar || groupDefaultAvatar)) || usual,
     text: last ? getMessageForShow(last) : '',
     time: last?.lastTime ? wxTime(last.lastTime * 1000) : '',
