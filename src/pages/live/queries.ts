@@ -4,8 +4,8 @@ import type { Samples } from '@/engine'
 declare module '@/engine' {
   interface Events {
     /**
-     * Somebody likes a video or no longer does, follows an author (by `uid`) or no longer does, or has taken a comment back: then
-     * `uid` is the video, and `number` says how many are left.
+     * The user likes a video or no longer does, follows an author (by `uid`) or no longer does, or has written or taken back a
+     * comment: then `uid` is the video, and `number` says how many it has.
      */
     videoItemChange:
       | { type: 'like'; id: Id; isLike: boolean }

@@ -1,0 +1,77 @@
+import { computed, ref, watch } from 'vue'
+import { getLive, type shortVideo } from '@/api/live'
+import type { Paging } from '@/api/request'
+import { usePagedList } from '@/common'
+import { getNowPosition } from '@/common/phone/position'
+import { same } from '@/domain/record'
+import { onEvent, perPage, useQuery } from '@/engine'
+import type { position } from '@/store'
+
+export type Film = typeof shortVideo
+
+export const TABS = ['关注', '推荐', '同城'] as const
+type Tab = (typeof TABS)[number]
+
+/** So many films before the last one the next page is asked for: nobody should have to wait at the end. */
+const AHEAD = 3
+
+/** The short videos of an open page, and which of them is looked at. */
+export const useFeed = perPage(() => {
+  const { vid, mid, collect } = useQuery('/pages/live/reply/reply')
+  const tab = ref<Tab>(collect ? '关注' : '推荐')
+
+  let place: typeof position | undefined
+  async function ofTheCity(page: Paging) {
+    // all pages are of one city, wherever the user goes meanwhile
+    if (page.page === 1 || !place) place = await getNowPosition()
+    const { province, city } = place
+    if (!city) return { code: 500, result: '无法获取您的位置' } as const
+    return getLive.getHomeLiveVideo({ ...page, province, city, apiName: 'getHomeLiveVideo' })
+  }
+  function recommended(page: Paging) {
+    if (mid)
+      return getLive.getHomeLiveVideo({
+        ...page,
+        id: mid,
+        vid: vid || undefined,
+        types: '',
+        apiName: 'getHomeLiveVideo',
+      })
+    const wanted = vid ? { id: vid, types: '' } : { types: 1 }
+    return getLive.getLiveVideoFeatureds({ ...page, ...wanted, apiName: 'getLiveVideoFeatureds' })
+  }
+  const pages = {
+    关注: (page: Paging) => getLive.getHomeLiveVideo({ ...page, collect: 1, apiName: 'getHomeLiveVideo' }),
+    推荐: recommended,
+    同城: ofTheCity,
+  }
+  const list = usePagedList((page) => pages[tab.value](page), { filter: tab })
+
+  const at = ref(0)
+  watch([at, () => list.rows.length], ([at, count]) => count && at >= count - AHEAD && list.more())
+
+  onEvent('videoItemChange', (change) => {
+    for (const film of list.rows) {
+      if (change.type === 'attention') {
+        if (same(film.uid, change.uid)) film.is_attention = change.isAttention
+      } else if (change.type === 'comment') {
+        if (same(film.id, change.uid)) film.comment_number = change.number
+      } else if (same(film.id, change.id)) {
+        film.is_like = Number(change.isLike)
+        film.like_number += change.isLike ? 1 : -1
+      }
+    }
+  })
+
+  return {
+    tab,
+    /** The chosen tab stays as it is, unless it has nothing to show: then it is tried again. */
+    choose(name: Tab) {
+      if (tab.value !== name) tab.value = name
+      else if (!list.rows.length) void list.reload()
+    },
+    list,
+    at,
+    film: computed(() => list.rows[at.value]),
+  }
+})
