@@ -45,7 +45,7 @@ export default answers(getPay, {
   getRechargeInfo: ({ pay_type }, { me }) => ({
     recharge_money: rechargeOptions,
     pay: channels(me, pay_type, NOT_FOR_RECHARGES),
-    protocol: { id: 5, title: '充值协议' },
+    protocol: { id: 6, title: '充值协议' },
   }),
   submitRechargeInfo: (form, { me }) => recharge(me, form),
   // what staff recharge for customers begins with their own pages

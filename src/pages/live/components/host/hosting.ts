@@ -1,0 +1,81 @@
+import { computed, ref, watch } from 'vue'
+import { dataInfo, getLive } from '@/api/live'
+import { confirm, useRecord } from '@/common'
+import { inFront } from '@/common/forms/submits'
+import { keepFresh } from '@/common/lists/records'
+import { pushUrl } from '@/common/phone/video'
+import { toast } from '@/common/popups/toasts'
+import { onBackPressed, perPage, pushTab, usePage } from '@/engine'
+import { store } from '@/store'
+
+/** So often the figures are read while the room is on air. */
+const POLL = 10_000
+/** Every host sends under the same name; the network knows them by their signature. */
+const STREAM = 1
+
+/** The user's own live room, as the pages of hosts prepare it, begin and end it. */
+export const useHosting = perPage(() => {
+  const page = usePage()
+  const room = useRecord(() => getLive.getLiverRoomInfo({}))
+  const figures = useRecord(
+    () => (room.record.is_live === 1 ? getLive.getLiverDataInfo({ id: room.record.uid }) : undefined),
+    dataInfo,
+  )
+  watch(() => room.record.uid, figures.reload)
+  /** The room is on air. */
+  const isOn = computed(() => (room.record.qw_live_ar ?? room.record).status === '进行中')
+  keepFresh(figures, () => (isOn.value ? getLive.getLiverDataInfo.quietly({ id: room.record.uid }) : undefined), POLL)
+
+  const name = () => store.userInfo.nickname || store.userInfo.username
+  const title = computed(() => figures.record.title || room.record.title || `${name()}直播间`)
+  const appShare = computed(() => ({
+    title: title.value,
+    summary: '正在直播,快来围观吧',
+    piclink: room.record.cover,
+    url: `${store.baseConfig.shop.wx_mobile_web}/pages/live/live_pull/live_pull?uid=${room.record.uid}`,
+  }))
+
+  /** Where the stream is sent to; nothing when the server doesn't say. */
+  async function address() {
+    const { code, result } = await getLive.getLiveOpenInfo()
+    return code === 200 ? pushUrl(STREAM, result.live_url) : undefined
+  }
+
+  const counting = ref(false)
+  /** Counts down, then `start` begins to send and the server is told. One at a time, and over when the page is left. */
+  async function begin(start: () => Promise<{ failed?: string }>, stop = () => {}) {
+    if (counting.value) return
+    counting.value = true
+    let left = false
+    void page.closed.then(() => {
+      left = true
+    })
+    for (const seconds of [3, 2, 1]) {
+      toast({ title: `${seconds}秒后开启直播`, duration: 1000 })
+      await inFront(page, 1000)
+      if (left) return
+    }
+    const { failed } = await start()
+    if (failed) toast(failed)
+    else if ((await getLive.noticeStartLiving()).code !== 200) stop()
+    else await room.reload()
+    counting.value = false
+    void figures.reload()
+    return isOn.value
+  }
+
+  /** Asks, ends what is on air, and goes back to the user's own page. */
+  async function exit() {
+    const sure = await confirm({ content: '是否确认退出直播', confirmText: '确认', cancelText: '取消' })
+    if (!sure) return
+    if (isOn.value && (await getLive.noticeStopLiving()).code !== 200) return
+    await pushTab('/pages/home/userinfo/userinfo')
+  }
+  onBackPressed(() => {
+    if (!isOn.value && !counting.value) return false
+    void exit()
+    return true
+  })
+
+  return { room, figures, isOn, counting, title, appShare, address, begin, exit }
+})
