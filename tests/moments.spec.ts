@@ -1,28 +1,9 @@
 /** What people post for their friends. */
-import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, picture, tap } from './members'
-
-async function member(browser: Browser, nickname: string) {
-  const page = await (await browser.newContext()).newPage()
-  const { im } = await enter(page)
-  await page.evaluate(async (nickname) => (await window.__api()).getUser.saveUserInfo({ nickname }), nickname)
-  return { page, im }
-}
-const befriend = async (ann: Page, bob: Page, im: string) => {
-  await ann.evaluate(async (id) => {
-    const { getChat } = await window.__api()
-    const { result } = await getChat.getFriendInfo({ id })
-    await getChat.applyAddFriend({ id: (result as { id: number }).id })
-  }, im)
-  await bob.evaluate(async () => {
-    const { getChat } = await window.__api()
-    const { result } = await getChat.getFriendAddList({ page: 1, page_size: 1 })
-    await getChat.agreeFiendAdd({ id: (result as { id: number }[])[0]!.id })
-  })
-}
+import { expect, test } from '@playwright/test'
+import { befriend, newcomer, open, picture, tap } from './members'
 
 test('a moment is liked and answered by a friend, and its author answers back', async ({ browser }) => {
-  const [{ page: ann }, { page: bob, im }] = await Promise.all([member(browser, '安安'), member(browser, '博博')])
+  const [{ page: ann }, { page: bob, im }] = await Promise.all([newcomer(browser, '安安'), newcomer(browser, '博博')])
   await befriend(ann, bob, im)
 
   await open(ann, '/pages/chat/circle/circle')
@@ -60,7 +41,7 @@ test('a moment is liked and answered by a friend, and its author answers back', 
 })
 
 test('a switch shuts a friend out of the moments, and lets them in again', async ({ browser }) => {
-  const [{ page: ann }, { page: bob, im }] = await Promise.all([member(browser, '安安'), member(browser, '博博')])
+  const [{ page: ann }, { page: bob, im }] = await Promise.all([newcomer(browser, '安安'), newcomer(browser, '博博')])
   await befriend(ann, bob, im)
   await open(ann, `/pages/chat/circle/permissions?id=${im}`)
   const [hidden, unseen] = ['不让他(她)看', '不看他(她)'].map((name) => ann.getByRole('switch', { name }))

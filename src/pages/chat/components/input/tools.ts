@@ -21,8 +21,9 @@ export interface Tool {
 }
 
 /** Those that make sense in a chat, in the order of the panel. */
-export function toolsFor({ type, allowsPackets }: Talk): Tool[] {
+export function toolsFor({ im, type, allowsPackets }: Talk): Tool[] {
   const { ltskt, zpxt } = store.pluginInfo
+  const recruits = zpxt === 1 && !!im
   const isPerson = ltskt === 1 && type === 'C2C'
   const isGroup = ltskt === 1 && type === 'GROUP'
   const tools: [holds: boolean, ...tool: [text: string, icon: string, run: Tool['run']]][] = [
@@ -30,8 +31,8 @@ export function toolsFor({ type, allowsPackets }: Talk): Tool[] {
     [true, '视频', 'icon-[mingcute--video-fill]', sendVideo],
     [true, '商品', 'icon-[mingcute--shopping-bag-3-fill]', (talk) => sendThing(talk, 'product')],
     [true, '订单', 'icon-[mingcute--clipboard-fill]', (talk) => sendThing(talk, 'order')],
-    [zpxt === 1 && !store.isBoss, '发送简历', 'icon-[mingcute--file-info-fill]', openResume],
-    [zpxt === 1 && !!store.isBoss, '面试邀请', 'icon-[mingcute--briefcase-fill]', openInterview],
+    [recruits && !store.isBoss, '发送简历', 'icon-[mingcute--file-info-fill]', openResume],
+    [recruits && !!store.isBoss, '面试邀请', 'icon-[mingcute--briefcase-fill]', openInterview],
     [isPerson || (isGroup && allowsPackets), '红包', 'icon-[mingcute--red-packet-fill]', openPackets],
     [isPerson, '转账', 'icon-[mingcute--transfer-4-fill]', openTransfer],
     [isPerson || isGroup, '个人名片', 'icon-[mingcute--idcard-fill]', sendContact],
