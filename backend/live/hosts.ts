@@ -6,18 +6,16 @@ import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
-import { bill } from '~/money/payments'
-import { orders } from '~/orders/orders'
+import { bill, openBill } from '~/money/payments'
 import { edit, need, perMember } from '~/rows'
 
 const FEE = yuan(99_00)
 const REVIEW = 10 * 60
 
-const applications = perMember(({ name, tel }) => ({ ...liveApplyForm, name, tel, order: 0 }))
+const applications = perMember(({ name, tel }) => ({ ...liveApplyForm, name, tel }))
 
 export function application(me: Member) {
-  const { order, ...form } = applications(me)
-  return me.is_live === 1 ? true : { ...form, live_banner: 'live/host.webp', live_money: FEE }
+  return me.is_live === 1 ? true : { ...applications(me), live_banner: 'live/host.webp', live_money: FEE }
 }
 
 /** Answers the order that pays for it; one that is still open is the same. */
@@ -28,15 +26,16 @@ export function apply(me: Member, form: typeof liveApplyForm | Record<string, st
   need(form, { name: '真实姓名', tel: '手机号', card: '身份证号码', card_face: '身份证正面', card_bg: '身份证反面' })
   if (!('province' in form) || !form.province) refuse('请选择地址')
   edit(mine, form, ['name', 'tel', 'card', 'province', 'city', 'area', 'town', 'card_face', 'card_bg'])
-  if (orders.get(mine.order)?.status === '未支付') return String(mine.order)
-  const id = bill(me, '主播申请', FEE, () => {
-    Object.assign(mine, { is_pay: 1 })
-    me.is_live = 2
-    at(now() + REVIEW, mine.order, () => {
-      me.is_live = 1
-      tell(me, '审核通知', '主播申请已通过', '现在可以在“我的”里开始直播了')
+  const title = '主播申请'
+  return (
+    openBill(me, title) ??
+    bill(me, title, FEE, (_, { id }) => {
+      mine.is_pay = 1
+      me.is_live = 2
+      at(now() + REVIEW, id, () => {
+        me.is_live = 1
+        tell(me, '审核通知', '主播申请已通过', '现在可以在“我的”里开始直播了')
+      })
     })
-  })
-  mine.order = Number(id)
-  return id
+  )
 }

@@ -9,6 +9,7 @@ import type { Member } from '~/accounts/members'
 import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
+import { allOrders } from '~/orders/orders'
 import { payable, place, type Wanted } from '~/orders/placing'
 import { newId } from '~/rows'
 import { type Account, balance, book, type Cause, fundOf, held, type Leg, reversed } from './ledger'
@@ -90,6 +91,14 @@ export function bill(payer: Member, title: string, money: Yuan, then: Wanted['th
   const [price, kind] = [fen(money), more.kind ?? KIND.fee]
   const lines = [{ pid: 0, types: kind, title, price, number: 1 }]
   return String(place({ uid: payer.id, kind, money: price, lines, then, ...more }).id)
+}
+/** What nobody needs twice is not billed twice: the order for it that somebody has still to pay. */
+export function openBill({ id: payer }: Member, title: string, kind: number = KIND.fee) {
+  const open = allOrders().find(
+    (order) =>
+      order.uid === payer && order.kind === kind && order.status === '未支付' && order.lines[0]?.title === title,
+  )
+  return open && String(open.id)
 }
 
 // ---- several orders paid at once

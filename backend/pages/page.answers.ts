@@ -18,6 +18,7 @@ import { stored } from '~/wire'
 import { stay, visit, visitorsOf } from './browsing'
 import { isReminded, isSignedIn, setReminded, signedDays, signInToday, tasksOf, turnWheel, wheel } from './daily'
 import { announcement, decorated } from './decorated'
+import { entrance } from './entrances'
 import { billsOf, faceValues, order } from './life-bills'
 import { outing, outingsIn, preview, signUp } from './outings'
 
@@ -52,19 +53,7 @@ export default answers(getPage, {
   // ---- decorated pages and what opens over them
 
   getPageModuleInfo: ({ iden }, { user }) => stored(decorated(iden, user)),
-  getPageOldModuleInfo: (_, { user }) => {
-    const { title: head, module } = decorated('home3', user)
-    const bannerOf = (types: string) => ({ banner: module.find((block) => block.types === types)?.banner ?? [] })
-    return {
-      head,
-      logo: '',
-      header: bannerOf('headericon').banner,
-      info: { slide: { ...bannerOf('slides'), is_show: 1 }, background: { banner: [] }, navigation: bannerOf('menu') },
-      module: [],
-      copyright: '',
-      copyright_link: '',
-    }
-  },
+  getPageOldModuleInfo: ({ iden }, { user }) => entrance(iden, user),
   getPageAnnouncement: () => stored(announcement),
   getCouponHome: (_, { me }) => homeCoupons(me),
   getCouponHomeReceive: (_, { me }) => {

@@ -24,6 +24,7 @@ const fields = {
   shopCardNum: 0,
   /** What was searched for, the latest first. */
   shopSearchRecord: [''],
+  lessonSearchRecord: [''],
   userNowPosition: position,
   /** The chosen delivery address. */
   receiptAddress: userAddress,
@@ -67,6 +68,7 @@ const STORED = [
   'baseColor',
   'shopCardNum',
   'shopSearchRecord',
+  'lessonSearchRecord',
   'userNowPosition',
   'selectStoreInfo',
   'selectReceivingInfo',

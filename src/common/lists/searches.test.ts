@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { latest } from './history'
+import { latest } from './searches'
 
 test.each([
   ['a word searched for again', '草莓 蓝莓 草莓', '草莓 蓝莓'],

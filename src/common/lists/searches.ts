@@ -1,25 +1,33 @@
 import { ref } from 'vue'
-import { getProduct } from '@/api/product'
-import { useSubmit } from '@/common'
+import type { Reply } from '@/api/request'
+import { useSubmit } from '@/common/forms/submits'
 import { $uStore, store } from '@/store'
 
 /** Each word once, the latest first, and not too many. */
 export const latest = (words: string[]) => [...new Set(words.filter(Boolean))].slice(0, 20)
 
-/** The words that the shopper has searched for. They are kept on the phone, and for members on the server too. */
-export function useSearchHistory() {
-  const words = ref(latest(store.shopSearchRecord))
-  if (store.isLogin) void load()
+/** Keeps a member's words, too. */
+interface Server {
+  load(): Promise<Reply<string[]>>
+  /** One word, or all. */
+  forget(word?: string): Promise<Reply<unknown>>
+}
 
-  async function load() {
+/** The words that somebody has searched for: a field of the store, and so kept on the phone. */
+export function useSearches(field: 'shopSearchRecord' | 'lessonSearchRecord', server?: Server) {
+  const words = ref(latest(store[field]))
+  const kept = store.isLogin ? server : undefined
+  if (kept) void load(kept)
+
+  async function load({ load }: Server) {
     const before = words.value
-    const reply = await getProduct.getProductSearchRecord()
+    const reply = await load()
     // what was searched for meanwhile is newer than the reply
     if (reply.code === 200 && words.value === before) words.value = latest(reply.result)
   }
   function keep(now: string[]) {
     words.value = now
-    $uStore('shopSearchRecord', now)
+    $uStore(field, now)
   }
 
   return {
@@ -30,9 +38,9 @@ export function useSearchHistory() {
       confirm: word
         ? { content: '是否删除该条记录', cancelText: '取消' }
         : { content: '确认删除全部历史记录？', confirmText: '我已确认' },
-      send: async () =>
-        store.isLogin ? getProduct.clearProductSearchRecord({ id: word }) : { code: 200 as const, result: undefined },
+      send: async () => kept?.forget(word) ?? { code: 200 as const, result: undefined },
       next: () => keep(word ? words.value.filter((one) => one !== word) : []),
     })),
   }
 }
+export type Searches = ReturnType<typeof useSearches>
