@@ -105,6 +105,7 @@ const MEANT = [
   '/pages/sub/close/close: no way back',
   '/pages/user/un_enable/un_enable: no way back',
   '/pages/chat/sdk/sdk: blank',
+  '/pages/chat/wechat/chat: blank',
   '/pages/shop/shopsearch/shopsearch: blank',
 ]
 
