@@ -212,13 +212,12 @@ export function comment(me: Member, id: string, text: string, pid: string) {
   const to = Number(pid) ? findRow(comments, pid) : undefined
   comments.push({ id: newId(), who: me, to, text, time: now() })
 }
-/** With all that answers it. */
+/** A comment goes with all that was said below it, an answer alone. */
 export function dropComment(me: Member, id: string) {
   const clip = clips.find(({ comments }) => comments.some((one) => same(one.id, id))) ?? refuse('评论不存在或已删除')
   const found = findRow(clip.comments, id)
   if (found.who !== me) refuse('只能删除自己的评论')
-  const answers = (one?: Comment): boolean => !!one && (one === found || answers(one.to))
-  clip.comments = clip.comments.filter((one) => !answers(one))
+  clip.comments = clip.comments.filter((one) => one !== found && rootOf(one) !== found)
 }
 
 /** What others have written below somebody's videos. */

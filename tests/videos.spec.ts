@@ -1,0 +1,94 @@
+/** Short videos, flicked through with a thumb. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, open, tap } from './members'
+
+/** The film that plays, and whether the browser has got its picture. */
+const playing = (page: Page) =>
+  page.evaluate(() => {
+    const film = [...document.querySelectorAll('video')].find((one) => !one.paused && one.readyState > 1)
+    return film?.getAttribute('src') ?? ''
+  })
+
+test('somebody flicks through ten videos, likes one, follows its author and talks about it', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/live/reply/reply')
+  await expect.poll(() => playing(page)).toBeTruthy()
+  const seen = new Set([await playing(page)])
+  await page.mouse.move(180, 300)
+  while (seen.size < 10) {
+    await page.mouse.wheel(0, 500)
+    await expect.poll(async () => seen.has((await playing(page)) || [...seen][0]!)).toBe(false)
+    seen.add(await playing(page))
+  }
+  await expect(page.locator('video')).toHaveCount(3)
+
+  const film = page.locator('section:not([inert])')
+  const like = film.getByRole('button', { name: '喜欢' })
+  const likes = Number(await like.textContent())
+  await like.tap()
+  await expect(like).toHaveText(String(likes + 1))
+  await like.tap()
+  await like.tap()
+  await expect(like).toHaveText(String(likes + 1))
+  await film.getByRole('button', { name: '关注作者' }).tap()
+  await expect(page.getByText('关注成功')).toBeVisible()
+  await expect(film.getByRole('button', { name: '关注作者' })).toHaveCount(0)
+
+  const talk = film.getByRole('button', { name: '评论' })
+  const said = Number(await talk.textContent())
+  await talk.tap()
+  await page.getByRole('dialog').getByRole('textbox').fill('先收藏再说')
+  await tap(page, '发送')
+  await expect(page.getByRole('heading', { name: `${said + 1}条评论` })).toBeVisible()
+  const mine = page.getByRole('article').filter({ hasText: '先收藏再说' })
+  await mine.getByRole('button', { name: '回复' }).tap()
+  await page.getByPlaceholder('回复 @').fill('真的有用')
+  await tap(page, '发送')
+  await mine.getByRole('button', { name: '展开1条回复' }).tap()
+  await expect(mine.getByText('真的有用')).toBeVisible()
+  await mine.getByRole('button', { name: '删除' }).first().tap()
+  await tap(page, '确定')
+  await expect(mine).toHaveCount(0)
+  await tap(page, '关闭')
+  await expect(talk).toHaveText(String(said))
+
+  // what was done here is known on the other tab, and by the server
+  const title = await film.getByRole('heading').textContent()
+  await page.getByRole('tab', { name: '关注' }).tap()
+  await expect(film.getByRole('heading')).toHaveText(title!)
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a film rests while another page covers it, and goes on at the same second', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/live/reply/reply?vid=3')
+  const film = page.locator('video').first()
+  const second = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
+  await expect.poll(second).toBeGreaterThan(1)
+  await page.getByRole('button', { name: '的主页' }).first().tap()
+  await expect(film).toHaveJSProperty('paused', true)
+  const left = await second()
+  const goesOn = film.evaluate(
+    (video: HTMLVideoElement) =>
+      new Promise((tell) => video.addEventListener('play', () => tell(video.currentTime), { once: true })),
+  )
+  await page.goBack()
+  expect(await goesOn).toBe(left)
+  await expect.poll(second).not.toBe(left)
+  await expect(film).toHaveAttribute('src', /clip\/3\.mp4/)
+})
+
+test('whose place nobody knows is told so, and can try again', async ({ page }) => {
+  await enter(page)
+  await page.evaluate(() => {
+    window.__sandbox.position = 'failed'
+  })
+  await open(page, '/pages/live/reply/reply')
+  await page.getByRole('tab', { name: '同城' }).tap()
+  await expect(page.getByText('无法获取您的位置')).toBeVisible()
+  await page.evaluate(() => {
+    window.__sandbox.position = { latitude: 30.32, longitude: 120.14 }
+  })
+  await tap(page, '重新加载')
+  await expect.poll(() => playing(page)).toBeTruthy()
+})
