@@ -25,8 +25,8 @@ function beginOf(sale: number) {
 }
 const remindersOf = perMember(() => new Set<number>())
 
-/** How much of it neighbours buy while its sale runs: of the first ones some is left, the others are gone by half-time. */
-const demand = (product: Product) => (goods.indexOf(product) < SALES.length ? 0.8 : 2)
+/** How much of it neighbours buy while its sale runs: of the first ones some is left, the others are gone in minutes. */
+const demand = (product: Product) => (goods.indexOf(product) < SALES.length ? 0.8 : 24)
 
 /** What is sold in a sale goes bit by bit while it runs. */
 export function flashSaleTerms(product: Product) {

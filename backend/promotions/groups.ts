@@ -16,6 +16,8 @@ interface Group {
   people: { uid: number; order: number }[]
   /** Until then it waits for others. */
   ends: number
+  /** Its members have their money back. */
+  over?: true
 }
 
 /** Neighbours who wait for others to join. One group of each product is complete. */
@@ -34,7 +36,8 @@ const all: Group[] = goods.flatMap((product, i) =>
 /** Where only neighbours wait, they begin anew when their time is over. */
 function groups() {
   for (const group of all)
-    if (group.ends <= now() && group.people.every(({ order }) => order < 100_000)) group.ends = now() + DAY / 2
+    if (group.ends <= now() && !group.over && group.people.every(({ order }) => order < 100_000))
+      group.ends = now() + DAY / 2
   return all
 }
 const missing = ({ product, people }: Group) => product.group_people - people.length
@@ -69,8 +72,9 @@ export function joinGroup(pid: number, wanted: number, uid: number, order: numbe
 }
 /** Whoever gives up while others are waited for makes room; a group that has ended stays as it was. */
 export function leaveGroup(order: number) {
-  for (const group of all)
-    if (stageOf(group) === 'open') group.people = group.people.filter((one) => one.order !== order)
+  const group = all.find(({ people }) => people.some((one) => one.order === order))
+  if (group && stageOf(group) === 'open') group.people = group.people.filter((one) => one.order !== order)
+  else if (group) group.over = true
 }
 /** Until when somebody who has joined a group waits for the others. */
 export const groupEnds = (id: number) => all.find((group) => group.id === id)?.ends ?? now() + DAY
