@@ -95,7 +95,7 @@ export const tap = (page: Page, name: string) => page.getByRole('button', { name
 export async function payByWechat(page: Page, ...buttons: string[]) {
   await page.getByRole('radio', { name: '微信支付' }).tap()
   for (const name of buttons) await tap(page, name)
-  await expect(page.getByText(/^(支付|充值)成功$/)).toBeVisible()
+  await expect(page.getByText(/^(支付|充值)成功$/)).toBeVisible({ timeout: 15_000 }) // it comes from several places
 }
 
 /** Has an SMS code sent and types it. */

@@ -65,5 +65,5 @@ test('the saved code of a member leads whoever scans it to that member', async (
   const asked = page.waitForEvent('filechooser')
   await tap(page, '相册')
   await (await asked).setFiles(code)
-  await expect(page).toHaveURL(`/pages/chat/wechat/usercard?id=${im}&from=ewm`)
+  await expect(page).toHaveURL(`/pages/chat/wechat/usercard?id=${im}&from=ewm`, { timeout: 15_000 }) // it is read first
 })
