@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { chatFiles } from '~/chat/files'
 import { stream } from '~/live/stream'
 import { places } from './places'
@@ -9,6 +10,8 @@ export async function service(request: Request, path: string): Promise<Response 
     const { access_token } = await request.json() // the sandbox lends the number itself as its proof
     return Response.json({ code: access_token ? 0 : 1, phoneNumber: access_token })
   }
+  if (path === '/cloud/getFaceCertifyId') return Response.json({ certifyId: randomUUID() })
+  if (path === '/cloud/getFaceResult') return Response.json({ errCode: 0, authState: 'SUCCESS' })
   return (
     places(path, new URL(request.url).searchParams) ??
     (await chatFiles(request, path)) ??

@@ -35,12 +35,18 @@ const tabs: Record<string, RouteRecord> = {
   '/dev/tab2': { title: '', tab: true },
 }
 
+/** Pages of the route table that only development has. */
+const TRIALS: Record<string, string> = {
+  '/pages/sub/text/text': './pages/device.vue',
+  '/pages/sub/text/live': './pages/player.vue',
+}
+
 /** The app with the pages of development in it, and with a guard that a test can take over. */
 export const extended = (options: Options): Options => ({
   ...options,
   routes: { ...options.routes, ...Object.fromEntries(Object.keys(files).map(routeOf)), ...tabs },
   async load(path) {
-    const file = files[`./pages${path in tabs ? '/bench' : path.replace('/dev', '')}.vue`]
+    const file = files[TRIALS[path] ?? `./pages${path in tabs ? '/bench' : path.replace('/dev', '')}.vue`]
     return file ? (await file()).default : options.load(path)
   },
   guard: (...asked) => (window.__guard ?? options.guard)(...asked),
@@ -50,7 +56,7 @@ const built = import.meta.glob(['/src/pages/**/*.vue', '!**/components/**'])
 const queries = import.meta.glob<{ samples?: Samples }>('/src/pages/**/queries.ts', { eager: true })
 const samples: Samples = Object.assign({}, ...Object.values(queries).map((area) => area.samples))
 window.__routes = (Object.keys(routes) as Path[])
-  .filter((one) => `/src${one}.vue` in built)
+  .filter((one) => `/src${one}.vue` in built || one in TRIALS)
   .sort((a, b) => Number(a === LOGIN) - Number(b === LOGIN)) // the login page signs out: it comes last
   .map((one) => build(one, samples[one]).fullPath)
 window.__go = async (address) => {

@@ -26,6 +26,8 @@ export interface Sandbox {
   payment?: 'paid' | 'cancelled' | 'silent' | 'nothing'
   /** That other app. */
   pay?: typeof payment.start
+  /** Whether the phone gets to see a face; `failed` when not given. */
+  face?: Outcome
   /** How the start of a broadcast from the phone's camera ends; `done` when not given. */
   broadcast?: Outcome
   /** Delivers a push message to the app, once it listens. */

@@ -1,6 +1,5 @@
-import { $configInfo } from '@/config'
-import { within } from '@/domain/after'
 import type { Answer } from './answer'
+import { callCloud } from './cloud'
 import { decided, sandbox } from './sandbox'
 
 export type Provider = 'weixin' | 'qq' | 'alipay' | 'tiktok' | 'ios'
@@ -25,18 +24,8 @@ export const signin = {
   oneTap: async (_look: { colour: string }) => known((phone) => ({ access_token: phone, openid: phone })),
   /** The phone number behind the carrier's answer. */
   async phoneNumber(proof: { access_token: string; openid: string }): Promise<Answer<string>> {
-    try {
-      const reply = await fetch(`${$configInfo.cloudFunctions}/getPhoneNumber`, {
-        method: 'POST',
-        headers: { 'content-type': 'application/json' },
-        body: JSON.stringify(proof),
-        signal: within(10_000),
-      })
-      const { code, phoneNumber } = await reply.json()
-      if (code === 0 && phoneNumber) return { value: String(phoneNumber) }
-    } catch {
-      // as good as no number
-    }
+    const found = await callCloud('getPhoneNumber', proof, { code: -1, phoneNumber: '' })
+    if (found?.code === 0 && found.phoneNumber) return { value: found.phoneNumber }
     return { failed: '获取本机手机号失败，请选择其他登录方式' }
   },
   /** A code, good for one call, by which the server recognises the user of a mini-program. */

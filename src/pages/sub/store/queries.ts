@@ -1,0 +1,13 @@
+import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
+
+declare module '@/engine' {
+  interface Queries {
+    /** Whose micro-shop it is. */
+    '/pages/sub/store/store_page': { mid: Id }
+    /** "video": one product is chosen for a short video. */
+    '/pages/sub/store/store_grounding': { type?: 'video' }
+  }
+}
+
+export const samples: Samples = { '/pages/sub/store/store_grounding': { type: 'video' } }
