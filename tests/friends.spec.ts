@@ -40,3 +40,38 @@ test('somebody is found by number, accepts, joins a group, is made admin and put
   await tap(ann, '确认踢出')
   await expect(ann.getByText('博博')).toHaveCount(0)
 })
+
+test('who asks to join a group may be refused, and may ask again', async ({ browser }) => {
+  const [owner, guest] = await Promise.all([1, 2].map(async () => (await browser.newContext()).newPage()))
+  if (!owner || !guest) throw new Error('no pages')
+  await Promise.all([enter(owner, '15400000024'), enter(guest)])
+
+  await open(guest, '/pages/chat/wechat/groupcard?id=g1')
+  await tap(guest, '申请加入群组')
+  await tap(guest, '确认加入')
+  await expect(guest.getByText('申请中')).toBeVisible()
+  await open(owner, '/pages/chat/wechat/groupmember?types=3&id=g1')
+  await tap(owner, '拒绝')
+  await tap(owner, '确认拒绝')
+  await expect(owner.getByText('已拒绝')).toBeVisible()
+  await open(guest, '/pages/chat/wechat/groupcard?id=g1')
+  await expect(guest.getByRole('button', { name: '申请加入群组' })).toBeVisible()
+})
+
+test('a letter leads to the first of many friends below it', async ({ page }) => {
+  await page.route('**/im_buddy/lists', (route) => {
+    const friends = Array.from({ length: 999 }, (_, i) => ({
+      id: i + 1,
+      im: `u${i}`,
+      nickname: `${'张李ab'[i % 4]}${i}`,
+    }))
+    return route.fulfill({ json: { code: 200, result: friends } })
+  })
+  await enter(page)
+  await open(page, '/pages/chat/wechat/buddy')
+  await page.getByRole('button', { name: 'L', exact: true }).tap()
+  await expect(page.getByRole('button', { name: 'L', exact: true })).toHaveAttribute('aria-current', 'true')
+  await expect(page.getByRole('heading', { name: 'L', exact: true })).toBeInViewport()
+  await expect(page.getByRole('button', { name: '李1', exact: true })).toBeInViewport()
+  expect(await page.locator('*').count()).toBeLessThan(3000)
+})

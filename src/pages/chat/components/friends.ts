@@ -1,4 +1,5 @@
 /** What the lists of friends share: names, search and order. */
+import { toRaw } from 'vue'
 import { byLetter } from '@/common/popups/letters'
 import type { friend } from '@/store/im'
 
@@ -40,9 +41,16 @@ export function initial(name: string): string {
   if (/[a-z]/i.test(first)) return first.toUpperCase()
   if (!/\p{Script=Han}/u.test(first)) return '#'
   const surname = SURNAMES[name.trim().slice(0, 2)] ?? SURNAMES[first]
-  return surname ?? LETTERS[[...FIRST].filter((one) => compare(first, one) >= 0).length - 1] ?? '#'
+  if (surname) return surname
+  let [from, to] = [0, FIRST.length]
+  while (from < to) {
+    const middle = (from + to) >> 1
+    if (compare(first, FIRST[middle]!) < 0) to = middle
+    else from = middle + 1
+  }
+  return LETTERS[from - 1] ?? '#'
 }
 
-/** Friends under the letters of their names, "#" last. */
+/** Friends under the letters of their names, "#" last. There may be a thousand: none of them is followed by itself. */
 export const byInitial = (friends: readonly Friend[]) =>
-  byLetter(friends.map((one) => ({ ...one, pinyin: initial(nameOf(one)) }))).filter(({ rows }) => rows.length)
+  byLetter(toRaw(friends).map((one) => ({ ...one, pinyin: initial(nameOf(one)) }))).filter(({ rows }) => rows.length)
