@@ -68,12 +68,14 @@ export const audience = ({ host, inside }: Room) =>
   ])
 
 /**
- * Hosts get their own room. Others are where the sharer broadcasts, else with the merchant of the demo world while he is on
+ * Hosts get their own room, and whoever is in one stays there. Others are where the sharer broadcasts, else with the merchant of the demo world while he is on
  * air, else at the neighbour's.
  */
 function roomFor(me: Member, tshare: string) {
   if (me.is_live === 1) return roomOfHost(me)
   const sharer = byUsername(tshare)
+  const present = rooms().find(({ inside }) => inside.has(me.im))
+  if (present) return present
   const live = onAir()
   const of = (host?: Member) => live.find((room) => room.host === host)
   return of(sharer) ?? of(memberById(2)) ?? roomOfHost(memberById(NEIGHBOUR)!)

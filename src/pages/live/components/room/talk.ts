@@ -46,6 +46,7 @@ export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
     if (left) return leave(im)
     isIn.value = true
     if (known === im) return
+    if (known) leave(known)
     known = im
     clearLiveMessage()
     if (same(uid, store.userInfo.id)) return
