@@ -107,6 +107,7 @@ const MEANT = [
   '/pages/chat/sdk/sdk: blank',
   '/pages/chat/wechat/chat: blank',
   '/pages/shop/shopsearch/shopsearch: blank',
+  '/pages/lesson/lessonsearch/lessonsearch: blank',
 ]
 
 async function visit(page: Page, path: string, sound: boolean) {

@@ -55,7 +55,11 @@ function homeOf(member: Member): typeof userAddress {
 /** "2088/3*2@2023": products, each with the place of its specification and how many; anything else is a title. */
 function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
   const buyer = memberById(uid)!
-  const { mid = 0, ...more } = fromJson(also, {} as Partial<Wanted> & { mid?: number })
+  const {
+    mid = 0,
+    course: pid = 0,
+    ...more
+  } = fromJson(also, {} as Partial<Wanted> & { mid?: number; course?: number })
   const base = { uid, to: homeOf(buyer), ...more }
   if (!/^\d{4}/.test(goods)) {
     const kind = more.kind ?? KIND.fee
@@ -63,7 +67,7 @@ function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
       ...base,
       kind,
       money: fen(more.more?.contract_phase1 ?? price),
-      lines: goods ? [{ pid: 0, types: kind, title: goods, piclink, price: fen(price), number: 1 }] : [],
+      lines: goods ? [{ pid, types: kind, title: goods, piclink, price: fen(price), number: 1 }] : [],
     }
   }
   const cart = listed(goods).map((piece) => {

@@ -159,7 +159,7 @@ const BUYER: Rule[] = [
     text: '再次购买',
     does: 'buyAgain',
     at: ['已完成'],
-    kinds: rest(KIND.fee, contract, KIND.activity, secondHand),
+    kinds: rest(KIND.course, KIND.fee, contract, KIND.activity, secondHand),
     if: (order) => order.product[0]?.pid,
   },
   { text: '退货中', kinds: rest(), if: (order) => order.is_return },
