@@ -59,7 +59,7 @@ function groupFor(pid: number, wanted: number, uid: number) {
   const product = goods.find(({ id }) => id === pid) ?? refuse('拼团已结束')
   const group = groups().find(({ id }) => id === wanted)
   if (group?.product === product && stageOf(group) === 'open' && !isIn(group, uid)) return group
-  const begun = { id: newId(), product, people: [], ends: now() + DAY }
+  const begun: Group = { id: newId(), product, people: [], ends: now() + DAY }
   all.push(begun)
   return begun
 }
