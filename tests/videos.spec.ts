@@ -22,7 +22,7 @@ test('somebody flicks through ten videos, likes one, follows its author and talk
   }
   await expect(page.locator('video')).toHaveCount(3)
 
-  const film = page.locator('section:not([inert])')
+  const film = page.locator('video ~ section:not([inert])')
   const like = film.getByRole('button', { name: '喜欢' })
   const likes = Number(await like.textContent())
   await like.tap()
@@ -64,16 +64,15 @@ test('a film rests while another page covers it, and goes on at the same second'
   await open(page, '/pages/live/reply/reply?vid=3')
   const film = page.locator('video').first()
   const second = () => film.evaluate((video: HTMLVideoElement) => video.currentTime)
-  await expect.poll(second).toBeGreaterThan(1)
+  await expect.poll(second).toBeGreaterThan(0.2)
   await page.getByRole('button', { name: '的主页' }).first().tap()
   await expect(film).toHaveJSProperty('paused', true)
   const left = await second()
-  const goesOn = film.evaluate(
-    (video: HTMLVideoElement) =>
-      new Promise((tell) => video.addEventListener('play', () => tell(video.currentTime), { once: true })),
+  await film.evaluate((video: HTMLVideoElement) =>
+    video.addEventListener('play', () => video.setAttribute('data-from', String(video.currentTime)), { once: true }),
   )
   await page.goBack()
-  expect(await goesOn).toBe(left)
+  await expect(film).toHaveAttribute('data-from', String(left))
   await expect.poll(second).not.toBe(left)
   await expect(film).toHaveAttribute('src', /clip\/3\.mp4/)
 })

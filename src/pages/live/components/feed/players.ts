@@ -10,16 +10,16 @@ export interface Time {
 }
 
 /**
- * Three players that never leave the document: number n lies over the films n, n + 3, n + 6 … The one in front plays, its
- * neighbours have their first picture ready.
+ * Three players that never leave the document. The film in front plays, those beside it have their first picture ready:
+ * `place` says which film each player has, `at` which film is in front. It is played by player `at % 3`.
  */
 export function usePlayers(
   players: Readonly<Ref<HTMLVideoElement[] | null>>,
   films: () => readonly Film[],
+  place: Readonly<Ref<readonly number[]>>,
   at: Readonly<Ref<number>>,
 ) {
-  /** The film that each lies over, and whether its picture is there. */
-  const place = ref([0, 1, 2])
+  /** Whether the first picture of each is there. */
   const drawn = ref([false, false, false])
   /** The browser wants a tap before there may be sound. */
   const silent = ref(false)
@@ -31,28 +31,27 @@ export function usePlayers(
   const all = () => players.value ?? []
   const front = () => (films()[at.value] ? all()[at.value % 3] : undefined)
 
-  function load(index: number) {
-    const film = films()[index]
-    const n = index % 3
-    const video = all()[n]
-    if (!film || !video) return
-    place.value[n] = index
-    if (video.getAttribute('src') === film.uri) return
-    drawn.value[n] = false
-    video.src = film.uri
-    video.requestVideoFrameCallback(() => {
-      drawn.value[n] = true
-    })
+  function load() {
+    for (const [n, video] of all().entries()) {
+      const film = films()[place.value[n]!]
+      if (!film || video.getAttribute('src') === film.uri) continue
+      drawn.value[n] = false
+      video.src = film.uri
+      video.requestVideoFrameCallback(() => {
+        drawn.value[n] = true
+      })
+    }
+  }
+
+  /** Whoever comes back to a film sees it from its beginning. */
+  function rewind() {
+    load()
+    for (const video of all()) if (video !== front() && video.currentTime) video.currentTime = 0
   }
 
   async function play() {
     const video = front()
-    for (const other of all()) {
-      if (other === video) continue
-      other.pause()
-      other.muted = true
-      if (other.currentTime) other.currentTime = 0
-    }
+    for (const other of all()) if (other !== video) other.pause()
     if (!video || covered) return
     paused.value = false
     video.muted = silent.value
@@ -73,12 +72,13 @@ export function usePlayers(
   }
 
   function turn() {
-    for (const step of [0, 1, -1]) load(at.value + step)
+    load()
     follow()
     void play()
   }
   onMounted(turn)
   watch([at, films], turn, { flush: 'post' })
+  watch(place, rewind, { flush: 'post' })
   onSeen((seen) => {
     covered = !seen
     if (seen) void play()
@@ -93,7 +93,6 @@ export function usePlayers(
   })
 
   return {
-    place,
     drawn,
     silent,
     paused,
