@@ -9,6 +9,8 @@ export interface Time {
   length: number
 }
 
+const frame = () => new Promise(requestAnimationFrame)
+
 /**
  * Three players that never leave the document. The film in front plays, those beside it have their first picture ready:
  * `place` says which film each player has, `at` which film is in front. It is played by player `at % 3`.
@@ -43,9 +45,12 @@ export function usePlayers(
     }
   }
 
-  /** Whoever comes back to a film sees it from its beginning. */
-  function rewind() {
+  /** Makes ready what lies beside the film in front, step by step: the next swipe may come any moment. */
+  async function prepare() {
+    await frame()
     load()
+    await frame()
+    // whoever comes back to a film sees it from its beginning
     for (const video of all()) if (video !== front() && video.currentTime) video.currentTime = 0
   }
 
@@ -78,7 +83,7 @@ export function usePlayers(
   }
   onMounted(turn)
   watch([at, films], turn, { flush: 'post' })
-  watch(place, rewind, { flush: 'post' })
+  watch(place, prepare, { flush: 'post' })
   onSeen((seen) => {
     covered = !seen
     if (seen) void play()
