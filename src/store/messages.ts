@@ -89,8 +89,9 @@ export const getChatBuddyList = () =>
   load(
     () => getChat.getBuddyList(ALL),
     (friends) => {
+      const { id } = store.userInfo
       const muted = ({ tid, is_disturb_t, is_disturb_u }: (typeof friends)[0]) =>
-        same(tid, store.userInfo.id) ? is_disturb_t : is_disturb_u
+        same(tid, id) ? is_disturb_t : is_disturb_u
       $uStore(
         'im.buddyList',
         friends.map((friend) => ({ ...friend, is_disturb: muted(friend) })),
