@@ -94,6 +94,9 @@ function introduce(chat: Chat, profile: Conversation) {
   chat.profile = profile
   if (chat === front) $uStore('im.conversationProfile', profile)
 }
+/** Who it is with. The rest changes with each message, too often to be kept on the phone. */
+const about = (profile?: Conversation) => JSON.stringify([profile?.userProfile, profile?.groupProfile])
+
 /** What is in front counts as read, unless the phone is in a pocket. */
 export function markRead() {
   if (!front || isCovered || globalThis.document?.hidden) return
@@ -298,7 +301,7 @@ export const heard = {
   conversations(listed: Conversation[]) {
     for (const chat of openChats()) {
       const profile = listed.find(({ conversationID }) => conversationID === chat.id)
-      if (profile) introduce(chat, profile)
+      if (profile && about(profile) !== about(chat.profile)) introduce(chat, profile)
     }
   },
   /** Messages can be sent and arrive, at first or again. */
