@@ -71,6 +71,7 @@ test('a letter leads to the first of many friends below it', async ({ page }) =>
   await open(page, '/pages/chat/wechat/buddy')
   await page.getByRole('button', { name: 'L', exact: true }).tap()
   await expect(page.getByRole('button', { name: 'L', exact: true })).toHaveAttribute('aria-current', 'true')
+  await expect(page.getByRole('button', { name: 'L', exact: true })).toBeInViewport()
   await expect(page.getByRole('heading', { name: 'L', exact: true })).toBeInViewport()
   await expect(page.getByRole('button', { name: '李1', exact: true })).toBeInViewport()
   expect(await page.locator('*').count()).toBeLessThan(3000)
