@@ -10,6 +10,8 @@ import { offered, offerFor, receive } from '~/promotions/coupons'
 import { paged, perMember } from '~/rows'
 import { fans, follows, likesOf, replays } from './clips'
 
+/** So long the viewers of an announced broadcast wait for a host who is late. */
+const LATE = 30 * 60
 /** So long the host holds one thing up. */
 const SHOWN = 40
 /** Who is on air all day, from the tea shop by the canal. */
@@ -60,11 +62,11 @@ export const roomOf = (me: Member) => (me.is_live === 1 ? roomOfHost(me) : refus
 export const onAir = () => rooms().filter(({ since }) => since)
 export const roomByIm = (im: string) => rooms().find((room) => room.im === im)
 
-/** Accounts of all who are in it; some neighbours always are. */
+/** Accounts of all who are in it, the latest last; some neighbours always are. */
 export const audience = ({ host, inside }: Room) =>
   new Set([
-    ...inside,
     ...members.filter(({ id }) => host.id === NEIGHBOUR && id <= 60 && id % 3 === 0).map(({ im }) => im),
+    ...inside,
   ])
 
 /**
@@ -115,7 +117,7 @@ export function claim(me: Member, id: string) {
 
 function recordFor(me: Member, room: Room): typeof roomInfo {
   const { id, host, im, title, cover, teaser, since, muted, out } = room
-  const next_time = !since && teaser > now() ? teaser : 0
+  const next_time = !since && teaser > now() - LATE ? teaser : 0
   const status = since ? '进行中' : '已结束'
   return {
     ...publicProfileOf(host),

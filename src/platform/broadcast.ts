@@ -56,7 +56,8 @@ export async function openStudio(quality: Levels['quality']): Promise<Answer<Stu
       },
       async set(wanted) {
         quality = wanted
-        await picture?.getVideoTracks()[0]?.applyConstraints({ height: { ideal: HEIGHTS[wanted] } })
+        const track = picture?.getVideoTracks()[0]
+        await track?.applyConstraints({ height: { ideal: HEIGHTS[wanted] } }).catch(() => {}) // it stays as it was
       },
       // no browser speaks the network's language: the shell does, and in development the demo world shows a film
       start: async () =>

@@ -121,7 +121,7 @@ export const cards = {
   // ---- in live rooms
 
   liveTip: card({ summary: '', fields: {} }),
-  present: card({ summary: '[礼物]', fields: { piclink: '', number: 0 } }),
+  present: card({ summary: '[礼物]', fields: { piclink: '', number: 0 }, needs: 'number' }),
   waistcoatTip: card({ summary: '', fields: { name: '', msg: '' }, needs: 'msg' }),
 }
 export type CardKind = keyof typeof cards

@@ -12,6 +12,7 @@ import {
   store,
   updateConversationList,
 } from '@/store'
+import { readCard } from './cards'
 import { decodeText, getMessageForShow, parseImage, wxTime } from './chat-texts'
 import { actingAs, heard } from './conversations'
 
@@ -47,7 +48,7 @@ function receive(message: Message) {
     void getNowRedStatus()
   if (message.conversationID.includes(LIVE)) {
     if (message.flow === 'out') return // the room has shown it when it was sent
-    if (custom?.data === 'present') pushLivePresent(message)
+    if (readCard(message)?.kind === 'present') pushLivePresent(message)
     else pushLiveMessage(message)
   } else heard.message(message)
 }

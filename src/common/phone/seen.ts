@@ -1,5 +1,5 @@
-import { onMounted } from 'vue'
-import { onHide, onShow, onUnload, usePage } from '@/engine'
+import { onMounted, onScopeDispose } from 'vue'
+import { onHide, onShow, usePage } from '@/engine'
 
 /**
  * Tells whenever the page comes to the front or leaves it, also with the whole app: what plays there goes on, or rests.
@@ -11,5 +11,5 @@ export function onSeen(run: (seen: boolean) => unknown) {
   onShow(() => run(!document.hidden))
   onHide(() => run(false))
   document.addEventListener('visibilitychange', turned)
-  onUnload(() => document.removeEventListener('visibilitychange', turned))
+  onScopeDispose(() => document.removeEventListener('visibilitychange', turned))
 }

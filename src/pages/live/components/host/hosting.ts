@@ -1,17 +1,25 @@
 import { computed, ref, watch } from 'vue'
 import { dataInfo, getLive } from '@/api/live'
+import type { Reply } from '@/api/request'
 import { confirm, useRecord } from '@/common'
 import { inFront } from '@/common/forms/submits'
 import { keepFresh } from '@/common/lists/records'
 import { pushUrl } from '@/common/phone/video'
+import { sayOffline } from '@/common/popups/offline'
 import { toast } from '@/common/popups/toasts'
-import { onBackPressed, perPage, pushTab, usePage } from '@/engine'
+import { onBackPressed, onUnload, perPage, pushTab, usePage } from '@/engine'
 import { store } from '@/store'
 
 /** So often the figures are read while the room is on air. */
 const POLL = 10_000
 /** Every host sends under the same name; the network knows them by their signature. */
 const STREAM = 1
+
+/** The server says itself why it refuses, but not that it can't be reached. */
+function heard<R extends Reply<unknown>>(reply: R) {
+  if (reply.code === 0) sayOffline()
+  return reply
+}
 
 /** The user's own live room, as the pages of hosts prepare it, begin and end it. */
 export const useHosting = perPage(() => {
@@ -37,38 +45,43 @@ export const useHosting = perPage(() => {
 
   /** Where the stream is sent to; nothing when the server doesn't say. */
   async function address() {
-    const { code, result } = await getLive.getLiveOpenInfo()
+    const { code, result } = heard(await getLive.getLiveOpenInfo())
     return code === 200 ? pushUrl(STREAM, result.live_url) : undefined
   }
 
   const counting = ref(false)
+  let left = false
+  onUnload(() => {
+    left = true
+  })
   /** Counts down, then `start` begins to send and the server is told. One at a time, and over when the page is left. */
-  async function begin(start: () => Promise<{ failed?: string }>, stop = () => {}) {
+  async function begin(start?: (to: string) => Promise<{ failed?: string }>, stop?: () => unknown) {
     if (counting.value) return
     counting.value = true
-    let left = false
-    void page.closed.then(() => {
-      left = true
-    })
-    for (const seconds of [3, 2, 1]) {
-      toast({ title: `${seconds}秒后开启直播`, duration: 1000 })
-      await inFront(page, 1000)
+    try {
+      const to = await address()
+      if (!to) return
+      for (const seconds of [3, 2, 1]) {
+        if (left) return
+        toast({ title: `${seconds}秒后开启直播`, duration: 1000 })
+        await inFront(page, 1000)
+      }
       if (left) return
+      const { failed } = (await start?.(to)) ?? {}
+      if (failed) return toast(failed)
+      if (heard(await getLive.noticeStartLiving()).code !== 200) await stop?.()
+      else if (left) await getLive.noticeStopLiving() // nobody is there any more to send
+      await Promise.all([room.reload(), figures.reload()])
+    } finally {
+      counting.value = false
     }
-    const { failed } = await start()
-    if (failed) toast(failed)
-    else if ((await getLive.noticeStartLiving()).code !== 200) stop()
-    else await room.reload()
-    counting.value = false
-    void figures.reload()
-    return isOn.value
   }
 
   /** Asks, ends what is on air, and goes back to the user's own page. */
   async function exit() {
     const sure = await confirm({ content: '是否确认退出直播', confirmText: '确认', cancelText: '取消' })
     if (!sure) return
-    if (isOn.value && (await getLive.noticeStopLiving()).code !== 200) return
+    if (isOn.value && heard(await getLive.noticeStopLiving()).code !== 200) return
     await pushTab('/pages/home/userinfo/userinfo')
   }
   onBackPressed(() => {

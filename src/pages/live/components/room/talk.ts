@@ -1,5 +1,5 @@
 /** What is said in the live room of a page. */
-import { ref, watch } from 'vue'
+import { watch } from 'vue'
 import type { roomInfo } from '@/api/live'
 import { makeCard } from '@/common/chat/cards'
 import { newID } from '@/common/chat/sending'
@@ -24,18 +24,23 @@ export const letter = (content: Content): Letter => ({ ID: newID(), content })
 /** How long after a failure the room is entered again. */
 const PAUSE = 3000
 
-/**
- * Takes part in the room as long as the page is open, also after the line was broken. Viewers say that they have come. Answers
- * whether the user is in.
- */
+/** The rooms in which pages take part. Two may be in the same one: it is left with the last of them. */
+const entered: string[] = []
+function leave(im: string) {
+  entered.splice(entered.indexOf(im), 1)
+  if (entered.includes(im)) return
+  messaging()
+    ?.leaveRoom(im)
+    .catch(() => {}) // then the line is gone, and the room with it
+}
+
+/** Takes part in the room as long as the page is open, also after the line was broken. Viewers say that they have come. */
 export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
-  const isIn = ref(false)
   let known = ''
   let left = false
 
   async function join() {
     const { im, uid } = room()
-    isIn.value = false
     if (left || !im || !store.im.isSdkReady) return
     try {
       await connected().joinRoom(im)
@@ -43,10 +48,10 @@ export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
       await after(PAUSE)
       return join()
     }
-    if (left) return leave(im)
-    isIn.value = true
     if (known === im) return
     if (known) leave(known)
+    entered.push(im)
+    if (left) return leave(im)
     known = im
     clearLiveMessage()
     if (same(uid, store.userInfo.id)) return
@@ -54,10 +59,6 @@ export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
     if (value) pushLiveMessage(value)
     else if (failed) toast(failed)
   }
-  const leave = (im: string) =>
-    void messaging()
-      ?.leaveRoom(im)
-      .catch(() => {}) // then the line is gone, and the room with it
 
   watch([() => room().im, () => store.im.isSdkReady], join, { immediate: true })
   onUnload(() => {
@@ -65,5 +66,4 @@ export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
     if (known) leave(known)
     clearLiveMessage()
   })
-  return isIn
 }

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { getLive } from '@/api/live'
-import { useRecord } from '@/common'
+import { usePagedList, useRecord } from '@/common'
 import { gotoBack } from '@/common/links'
 import { keepFresh } from '@/common/lists/records'
 import { playUrl } from '@/common/phone/video'
@@ -50,8 +50,22 @@ export const useRoom = perPage(() => {
     { immediate: true },
   )
 
-  /** Everybody once, however often the service has named them. */
-  const viewers = computed(() => [...new Map(store.im.currentMemberList.map((one) => [one.userID, one])).values()])
+  /** Who has watched a film, page by page; the server doesn't say how many there are. */
+  const seen = usePagedList(({ page }) => getLive.getLiveViewers({ id: room.record.lid, page }), {
+    auto: false,
+    last: (rows) => !rows.length,
+  })
+  watch(
+    () => room.record.lid,
+    (lid) => lid && seen.reload(),
+  )
+  /** Everybody once, however often the messaging service has named them. */
+  const present = computed(() => [...new Map(store.im.currentMemberList.map((one) => [one.userID, one])).values()])
+  const viewers = computed(() =>
+    isReplay
+      ? seen.rows.map(({ avatar, nick, nickname }) => ({ avatar, name: nick || nickname }))
+      : present.value.map(({ avatar, nick, userID }) => ({ avatar, name: nick || userID })),
+  )
 
   return {
     room,
@@ -60,6 +74,7 @@ export const useRoom = perPage(() => {
     isHost,
     begins,
     viewers,
+    moreViewers: () => seen.state === 'ready' && seen.more(),
     /** Its host sees nothing here: the picture is the host's own. */
     canWatch: computed(() => isOn.value && !isHost.value && !!network.record.live_url),
     address: () => playUrl(room.record.qw_live_ar?.id ?? '', network.record.live_url),
