@@ -204,11 +204,12 @@ export async function loadOlder(chat: Chat) {
         const previous = messages[i - 1]
         return !previous || message.time - previous.time >= OLD_SILENCE ? withTime(message) : message
       })
-      const known = new Set(chat.rows.map(({ ID }) => ID))
-      const added = timed.filter(({ ID }) => !known.has(ID))
+      // of a few new ones and thousands that are there, the few are looked up
+      const added = new Map(timed.map((message) => [message.ID, message]))
+      for (const { ID } of chat.rows) added.delete(ID)
       chat.more = more
-      if (added.length) show(chat, [...added, ...chat.rows])
-      wanted = !added.length || chat.rows.length < FULL
+      if (added.size) show(chat, [...added.values(), ...chat.rows])
+      wanted = !added.size || chat.rows.length < FULL
     }
   } catch (error) {
     if (older === chat.older) chat.fault = reason(error)
