@@ -6,6 +6,7 @@ import { pictureOf, videoOf } from '@/common/chat/enclosures'
 import { chooseLocation } from '@/common/phone/position'
 import { pickPictures } from '@/common/phone/uploads'
 import { sayOffline } from '@/common/popups/offline'
+import { hiddenNumber } from '@/domain/person'
 import { ask, push } from '@/engine'
 import { media } from '@/platform/media'
 import { store } from '@/store'
@@ -75,9 +76,12 @@ async function openPackets({ im, type }: Talk) {
   await push('/pages/chat/wechat/sendred', { id: im, type })
 }
 
+/** Only friends see somebody's phone number, which may be their name. */
 async function sendContact(talk: Talk) {
   const friend = await ask('selectChatFriend', '/pages/chat/wechat/choosefriend', { types: 3 })
-  if (friend) talk.say(makeCard('usercard', friend.im, friend))
+  if (!friend) return
+  const [nickname, username] = [friend.nickname, friend.username].map(hiddenNumber)
+  talk.say(makeCard('usercard', friend.im, { ...friend, nickname, username }))
 }
 
 async function sendPlace(talk: Talk) {
