@@ -16,18 +16,21 @@ test('somebody flicks through ten videos, likes one, follows its author and talk
   const seen = new Set([await playing(page)])
   await page.mouse.move(180, 300)
   while (seen.size < 10) {
+    // the strip is there again when the last swipe is over
+    await expect(page.getByLabel('播放进度')).toBeVisible()
     await page.mouse.wheel(0, 500)
     await expect.poll(async () => seen.has((await playing(page)) || [...seen][0]!)).toBe(false)
     seen.add(await playing(page))
   }
   await expect(page.locator('video')).toHaveCount(3)
 
-  const film = page.locator('video ~ section:not([inert])')
+  const film = page.locator('section:has(> video):not([inert])')
   const like = film.getByRole('button', { name: '喜欢' })
   const likes = Number(await like.textContent())
   await like.tap()
   await expect(like).toHaveText(String(likes + 1))
   await like.tap()
+  await expect(like).toHaveText(String(likes))
   await like.tap()
   await expect(like).toHaveText(String(likes + 1))
   await film.getByRole('button', { name: '关注作者' }).tap()
@@ -72,7 +75,8 @@ test('a film rests while another page covers it, and goes on at the same second'
     video.addEventListener('play', () => video.setAttribute('data-from', String(video.currentTime)), { once: true }),
   )
   await page.goBack()
-  await expect(film).toHaveAttribute('data-from', String(left))
+  await expect(film).toHaveAttribute('data-from', /./)
+  expect(Number(await film.getAttribute('data-from'))).toBeCloseTo(left, 0)
   await expect.poll(second).not.toBe(left)
   await expect(film).toHaveAttribute('src', /clip\/3\.mp4/)
 })

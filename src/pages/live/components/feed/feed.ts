@@ -56,7 +56,7 @@ export const useFeed = perPage(() => {
         if (same(film.uid, change.uid)) film.is_attention = change.isAttention
       } else if (change.type === 'comment') {
         if (same(film.id, change.uid)) film.comment_number = change.number
-      } else if (same(film.id, change.id)) {
+      } else if (same(film.id, change.id) && change.isLike !== !!film.is_like) {
         film.is_like = Number(change.isLike)
         film.like_number += change.isLike ? 1 : -1
       }
@@ -72,6 +72,8 @@ export const useFeed = perPage(() => {
     },
     list,
     at,
+    /** The reel is between two films. */
+    swiping: ref(false),
     film: computed(() => list.rows[at.value]),
   }
 })
