@@ -8,9 +8,12 @@ import type { Plugin } from 'vite'
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
-  { name: 'frame', test: /\/(components\/(frame|show)\/(?!qr-code)[^/.]+\.vue|src\/common\/index\.ts)$/ },
-  { name: 'lists', test: /\/components\/(list|product|news|supplier)\/[^/.]+\.vue$/ },
-  { name: 'forms', test: /\/components\/form\/[^/.]+\.vue$/ },
+  { name: 'frame', test: /\/src\/(components\/(frame|show)\/(?!qr-code)[^/.]+\.vue|common\/index\.ts)$/ },
+  {
+    name: 'lists',
+    test: /\/src\/(common\/lists\/lists\.ts|components\/((list|product|news|supplier)\/[^/.]+\.vue|sku\/sku\.ts|decorated\/slide-show\.vue))$/,
+  },
+  { name: 'forms', test: /\/src\/components\/form\/[^/.]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
 
 /** Buttons say which page their click opens, so that touching one already fetches its file: see `pages.ts`. */

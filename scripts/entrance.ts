@@ -3,17 +3,11 @@ import { createHash } from 'node:crypto'
 import { rmSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
-
-/** Pages on which the app is entered. Their files are asked for together with the start-up script. */
-const DOORS = [
-  '/pages/home/index/index',
-  '/pages/sub/login/login',
-  '/pages/shop/shopdetail/shopdetail',
-  '/pages/news/newsdetail/newsdetail',
-  '/dev/small',
-]
+import { doorsOf } from './doors.ts'
 
 let config: ResolvedConfig
+/** Their files are asked for together with the start-up script. */
+let doors: string[]
 
 export const entrance: Plugin = {
   name: 'entrance',
@@ -21,12 +15,19 @@ export const entrance: Plugin = {
   configResolved(resolved) {
     config = resolved
   },
+  buildEnd() {
+    doors = doorsOf(this, `${config.root}/src`)
+  },
   transformIndexHtml: {
     order: 'post',
     async handler(html, { bundle = {} }) {
-      const doors = Object.fromEntries(DOORS.map((path) => [path, filesOf(path, bundle, html)]))
+      const src = `${config.root}/src`
       const { frames, scriptHosts } = await drawn()
-      const children = await script({ doors, frames: await frames() })
+      const children = await script({
+        doors: Object.fromEntries(doors.map((id) => [id.slice(src.length, -'.vue'.length), filesOf(id, bundle, html)])),
+        others: filesOf(`${src}/all-pages.ts`, bundle, html),
+        frames: await frames(),
+      })
       const hash = createHash('sha256').update(children).digest('base64')
       const policy = [
         // the app's own files, the script below, the reader of scanned codes, the map
@@ -43,8 +44,8 @@ export const entrance: Plugin = {
   },
 }
 
-/** What a page needs beside the files that index.html names itself. */
-function filesOf(path: string, bundle: Rolldown.OutputBundle, html: string) {
+/** What a page or the list of them needs beside the files that index.html names itself. */
+function filesOf(module: string, bundle: Rolldown.OutputBundle, html: string) {
   const files = new Set<string>()
   const add = (name: string) => {
     const chunk = bundle[name]
@@ -53,9 +54,8 @@ function filesOf(path: string, bundle: Rolldown.OutputBundle, html: string) {
     for (const style of chunk.viteMetadata?.importedCss ?? []) files.add(`/${style}`)
     chunk.imports.forEach(add)
   }
-  const file = `${path.replace('/dev', '/dev/pages')}.vue`
   for (const chunk of Object.values(bundle))
-    if (chunk.type === 'chunk' && chunk.facadeModuleId?.endsWith(file)) add(chunk.fileName)
+    if (chunk.type === 'chunk' && chunk.facadeModuleId === module) add(chunk.fileName)
   return [...files]
 }
 

@@ -3,11 +3,20 @@ import { type Address, parse } from '@/engine/address'
 import { release } from './common/start/last-page'
 import { $configInfo } from './config'
 
-/** A page's file is its route path. */
-const files = import.meta.glob<{ default: Component }>(['./pages/**/*.vue', '!**/components/**'])
+/**
+ * Pages on which the app is entered. It starts with their classes (`styles/main.css`), and index.html asks for their files;
+ * all others wait for those of all pages.
+ */
+const doors = import.meta.glob<{ default: Component }>([
+  './pages/home/index/index.vue',
+  './pages/news/newsdetail/newsdetail.vue',
+  './pages/shop/shopdetail/shopdetail.vue',
+  './pages/sub/login/login.vue',
+])
 
 export async function loadPage(path: string): Promise<Component> {
-  const load = files[`.${path}.vue`] ?? (() => import('./pages/unbuilt.vue'))
+  const file = `.${path}.vue`
+  const load = doors[file] ?? (await import('./all-pages')).files[file] ?? (() => import('./pages/unbuilt.vue'))
   return (await load()).default
 }
 
@@ -20,10 +29,10 @@ export function fetchAhead() {
     const { opens } = (target as Element).closest<HTMLElement>('[data-opens]')?.dataset ?? {}
     if (opens) fetchPage(parse(opens).path)
   })
-  for (const path of [...$configInfo.tabbarList, '/pages/shop/shopdetail/shopdetail']) fetchPage(path)
+  for (const path of ['/pages/shop/shopdetail/shopdetail', ...$configInfo.tabbarList]) fetchPage(path)
 }
 /** Whoever opens the page is told when it can't be had. */
-const fetchPage = (path: string) => void files[`.${path}.vue`]?.().catch(() => {})
+const fetchPage = (path: string) => void loadPage(path).catch(() => {})
 
 /** A page's file can't be had. With a new release those of this one are gone: then the app starts anew on that page. */
 export async function notLoaded({ fullPath }: Address) {

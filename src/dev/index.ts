@@ -47,7 +47,9 @@ export const extended = (options: Options): Options => ({
   routes: { ...options.routes, ...Object.fromEntries(Object.keys(files).map(routeOf)), ...tabs },
   async load(path) {
     const file = files[TRIALS[path] ?? `./pages${path in tabs ? '/bench' : path.replace('/dev', '')}.vue`]
-    return file ? (await file()).default : options.load(path)
+    if (!file) return options.load(path)
+    await import('@/all-pages') // with the classes of all
+    return (await file()).default
   },
   guard: (...asked) => (window.__guard ?? options.guard)(...asked),
 })

@@ -14,20 +14,23 @@ import { FRONT } from './front'
 import { lastPage, release } from './last-page'
 
 declare global {
-  /** The files of the pages on which the app is entered, by path, and the frames: `scripts/entrance.ts` puts them in. */
-  const BUILT: { doors: Record<string, string[]>; frames: { home: string; page: string } }
+  /**
+   * The files of the pages on which the app is entered, by path, those that all others need first, and the frames:
+   * `scripts/entrance.ts` puts them in.
+   */
+  const BUILT: { doors: Record<string, string[]>; others: string[]; frames: { home: string; page: string } }
   /** A button that was pressed before the app was there: `hand-over.ts` makes up for it. */
   var earlyTap: { x: number; y: number; text: string } | undefined
 }
 
-const { doors, frames } = BUILT
+const { doors, others, frames } = BUILT
 const path = location.pathname === '/' ? home : location.pathname
 const { userInfo, baseColor } = shaped(storage.read('lifeData'), {
   userInfo: { uid: '', user_key: '' },
   baseColor: '',
 })
 
-for (const href of doors[path] ?? []) {
+for (const href of doors[path] ?? others) {
   const how = href.endsWith('css') ? { rel: 'preload', as: 'style', crossOrigin: '' } : { rel: 'modulepreload' }
   document.head.append(Object.assign(document.createElement('link'), how, { href }))
 }
