@@ -64,6 +64,15 @@ export async function recharge(page: Page, money: number, money_id?: number) {
   await page.request.post('/api/dev/pay', { data: asked })
 }
 
+/** The member wants to broadcast; answers the order of the fee. */
+export const applyAsHost = (page: Page) =>
+  page.evaluate(async () => {
+    const { getLive } = await window.__api()
+    const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '' }
+    const who = { name: '沈青', tel: '15400000001', card: '11010519491231002X', card_face: 'a.webp', card_bg: 'b.webp' }
+    return String((await getLive.submitLiveApply({ ...who, ...place, is_pay: 0 })).result)
+  })
+
 /** Somebody joins and orders a product, unpaid. */
 export async function order(page: Page, pid: number) {
   await enter(page)

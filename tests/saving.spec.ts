@@ -1,6 +1,6 @@
 /** Every form is filled in and saved once. A new one costs a line. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newNumber, open, picture, tap, typeCode } from './members'
+import { applyAsHost, enter, newNumber, open, picture, tap, typeCode } from './members'
 
 /** A text is typed, a list names what is tapped one after the other once the field has been. */
 type Value = string | readonly string[] | ((page: Page, field: string) => Promise<unknown>)
@@ -11,6 +11,7 @@ async function fill(page: Page, field: string, value: Value) {
     return page
       .getByLabel(field, { exact: true })
       .or(page.getByPlaceholder(field, { exact: true }))
+      .last() // a pop-up stands over its page
       .fill(value)
   await page.getByRole('button', { name: field }).tap()
   for (const name of value) await tap(page, name)
@@ -23,6 +24,31 @@ async function everyPicture(page: Page, field: string) {
     await picture(page, field)
     await expect(left).toHaveCount(count - 1)
   }
+}
+
+const agree = (page: Page, field: string) => page.getByRole('checkbox', { name: field }).tap()
+async function film(page: Page, field: string) {
+  const asked = page.waitForEvent('filechooser')
+  await tap(page, field)
+  await (await asked).setFiles('backend/data/pictures/video/clip/3.mp4')
+  await expect(page.getByRole('button', { name: '移除视频' })).toBeVisible()
+}
+async function product(page: Page, field: string) {
+  await page.getByRole('button', { name: field }).tap()
+  await page.getByRole('button', { name: '选择商品' }).nth(1).tap()
+  await expect(page.getByRole('button', { name: '请选择商品' })).toHaveCount(0)
+}
+/** The fee is paid, somebody has looked at the application, and the settings of the room are open. */
+async function asHost(page: Page, field: string) {
+  const id = await applyAsHost(page)
+  const asked = await page.evaluate(
+    async (id) => JSON.stringify((await (await window.__api()).getPay.submitOrderPay({ id, pay_id: 2 })).result),
+    id,
+  )
+  await page.request.post('/api/dev/pay', { data: asked })
+  await page.request.post('/api/dev/hurry', { data: { id } })
+  await open(page, '/pages/live/live_obs/live_obs')
+  await tap(page, field)
 }
 
 const PROFILE = '/pages/setting/userinfo/userinfo'
@@ -111,11 +137,35 @@ const forms = (tel: string, next: string): Form[] => [
       电话: '15400000001',
       身份证号: '11010519491231002X',
       代理地区: STREET,
-      我已阅读并同意: (page, field) => page.getByRole('checkbox', { name: field }).tap(),
+      我已阅读并同意: agree,
       提交: [],
     },
     '确定',
     '申请成功',
+  ],
+  [
+    '/pages/live/release_form/release_form',
+    { 标题: '绣球剪一次开两轮', 商品: product, 上传视频: film, 我已阅读并同意: agree },
+    '提交',
+    '提交成功',
+  ],
+  [
+    '/pages/live/apply/apply',
+    {
+      真实姓名: '顾小满',
+      地址: STREET,
+      身份证号码: '11010519491231002X',
+      上传图片: everyPicture,
+      我已阅读并同意: agree,
+    },
+    '申请成为主播 ￥99.00',
+    '正在前往支付',
+  ],
+  [
+    '/pages/live/live_obs/live_obs',
+    { 更多: asHost, 直播间标题: [], 请输入直播间标题: '小满修鞋，现修现取' },
+    '确认',
+    '保存成功',
   ],
 ]
 

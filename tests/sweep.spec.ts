@@ -104,6 +104,8 @@ function faults(sound: boolean) {
 const MEANT = [
   '/pages/sub/close/close: no way back',
   '/pages/user/un_enable/un_enable: no way back',
+  '/pages/live/live_push/live_push: no way back', // it is called "退出" there
+  '/pages/sub/text/live: blank',
   '/pages/chat/sdk/sdk: blank',
   '/pages/chat/wechat/chat: blank',
   '/pages/shop/shopsearch/shopsearch: blank',

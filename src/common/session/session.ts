@@ -4,6 +4,7 @@ import { gotoHome, urlParse } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import { $configInfo } from '@/config'
+import { publicName } from '@/domain/person'
 import { empty, type Id, same, shaped } from '@/domain/record'
 import { push, top } from '@/engine'
 import { parse } from '@/engine/address'
@@ -48,7 +49,7 @@ export function setuserInfo(user: typeof userInfo) {
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
-  updateUserInfo({ gender: user.sex, avatar, nickname: user.nickname || user.username })
+  updateUserInfo({ gender: user.sex, avatar, nickname: publicName(user) })
   signInToMessaging()
   void registerForPush()
   return true
