@@ -48,7 +48,10 @@ export const useFeed = perPage(() => {
   const list = usePagedList((page) => pages[tab.value](page), { filter: tab })
 
   const at = ref(0)
-  watch([at, () => list.rows.length], ([at, count]) => count && at >= count - AHEAD && list.more())
+  const swiping = ref(false)
+  watch([at, swiping, () => list.rows.length], ([at, swiping, count]) => {
+    if (!swiping && count && at >= count - AHEAD) void list.more()
+  })
 
   onEvent('videoItemChange', (change) => {
     for (const film of list.rows) {
@@ -73,7 +76,7 @@ export const useFeed = perPage(() => {
     list,
     at,
     /** The reel is between two films. */
-    swiping: ref(false),
+    swiping,
     film: computed(() => list.rows[at.value]),
   }
 })
