@@ -61,7 +61,28 @@ test('a member becomes a host, goes on air, is heard by a viewer and ends it', a
   await tap(viewer, '说点什么...')
   await viewer.getByRole('textbox', { name: '消息' }).fill('看得清楚')
   await tap(viewer, '发送')
-  await expect(page.getByRole('log')).toContainText('阿布：看得清楚')
+  const log = page.getByRole('log')
+  await expect(log).toContainText('阿布：看得清楚')
+
+  // whoever reads further up stays there, however much is said meanwhile
+  const chat = (what: string) =>
+    viewer.evaluate(async (what) => {
+      const [{ say }, { getLive }] = [await window.__im(), await window.__api()]
+      const { im } = (await getLive.getLiverRoomInfo({})).result as { im: string }
+      await Promise.all(Array.from({ length: 30 }, (_, i) => say(`GROUP${im}`, `${what}${i}`)))
+    }, what)
+  await chat('早')
+  await expect(log).toContainText('早29')
+  await log.evaluate((box) => {
+    box.scrollTop = -300
+  })
+  const before = await log.getByText('早20').boundingBox()
+  await chat('晚')
+  const missed = page.getByRole('button', { name: /^3\d条新消息$/ }) // a neighbour may have spoken too
+  await missed.waitFor()
+  expect(await log.getByText('早20').boundingBox()).toEqual(before)
+  await missed.tap()
+  await expect(log.getByText('晚29')).toBeInViewport()
 
   await tap(page, '退出')
   await tap(page, '确认')

@@ -1,3 +1,4 @@
+import { toRaw } from 'vue'
 import { getChat } from '@/api/chat'
 import { empty, same } from '@/domain/record'
 import { type Conversation, type Member, type Message, messaging, type Profile, SYSTEM } from '@/platform/messaging'
@@ -36,7 +37,7 @@ export function pushLiveMessage(messages: Message | Message[]) {
   waiting.push(...[messages].flat())
 }
 function drawLines() {
-  const lines = store.im.liveMessageList.concat(waiting.splice(0))
+  const lines = toRaw(store.im.liveMessageList).concat(waiting.splice(0)) // each stays the same object
   $uStore('im.liveMessageList', lines.slice(-LINES))
 }
 
