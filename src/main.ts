@@ -11,6 +11,7 @@ import { handOver } from './common/start/hand-over'
 import { begin, splash } from './common/start/start'
 import { $configInfo } from './config'
 import * as dev from './dev'
+import { after } from './domain/after'
 import { fetchAhead, loadPage, notLoaded } from './pages'
 import failure from './pages/failure.vue'
 import opening from './pages/opening.vue'
@@ -45,5 +46,6 @@ watch(
   () => app.mount('#app'),
   { once: true, flush: 'sync' },
 )
-void engine.first().then(handOver).then(fetchAhead)
+// in steps: what is tapped meanwhile waits for one of them, not for all
+void after(0).then(engine.first).then(handOver).then(fetchAhead)
 if (!consentMissing()) begin()

@@ -16,6 +16,7 @@ export async function handOver() {
   clearInterval(tries)
   uncover()
   await complete
+  await after(100) // the page itself is drawn before anything is done for later
   keepHomePage()
 }
 
