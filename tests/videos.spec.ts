@@ -22,6 +22,7 @@ test('somebody flicks through ten videos, likes one, follows its author and talk
     await expect.poll(async () => seen.has((await playing(page)) || [...seen][0]!)).toBe(false)
     seen.add(await playing(page))
   }
+  await expect(page.getByLabel('播放进度')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(3)
 
   const film = page.locator('section:has(> video):not([inert])')
