@@ -22,10 +22,11 @@ test('somebody flicks through ten videos, likes one, follows its author and talk
     await expect.poll(async () => seen.has((await playing(page)) || [...seen][0]!)).toBe(false)
     seen.add(await playing(page))
   }
-  await expect(page.getByLabel('播放进度')).toBeVisible()
   await expect(page.locator('video')).toHaveCount(3)
 
   const film = page.locator('section:has(> video):not([inert])')
+  // the screen that can be used is the last one's as soon as the reel rests
+  await expect(film.locator('video')).toHaveJSProperty('paused', false)
   const like = film.getByRole('button', { name: '喜欢' })
   const likes = Number(await like.textContent())
   await like.tap()
@@ -80,6 +81,17 @@ test('a film rests while another page covers it, and goes on at the same second'
   expect(Number(await film.getAttribute('data-from'))).toBeCloseTo(left, 0)
   await expect.poll(second).not.toBe(left)
   await expect(film).toHaveAttribute('src', /clip\/3\.mp4/)
+})
+
+test('a film that could not be loaded is tried again by a tap', async ({ page }) => {
+  await enter(page)
+  await page.route('**/clip/3.mp4', (route) => route.abort())
+  await open(page, '/pages/live/reply/reply?vid=3')
+  const play = page.getByRole('button', { name: '播放', exact: true })
+  await expect(play).toBeVisible()
+  await page.unroute('**/clip/3.mp4')
+  await play.tap()
+  await expect.poll(() => playing(page)).toContain('clip/3.mp4')
 })
 
 test('whose place nobody knows is told so, and can try again', async ({ page }) => {

@@ -25,7 +25,7 @@ export function usePlayers(
   const drawn = ref([false, false, false])
   /** The browser wants a tap before there may be sound. */
   const silent = ref(false)
-  /** By the user, or by a phone that saves power. */
+  /** By the user, by a phone that saves power, or by a lost connection. */
   const paused = ref(false)
   const time = reactive<Time>({ now: 0, length: 0 })
   let covered = false
@@ -36,7 +36,7 @@ export function usePlayers(
   function load() {
     for (const [n, video] of all().entries()) {
       const film = films()[place.value[n]!]
-      if (!film || video.getAttribute('src') === film.uri) continue
+      if (!film || (video.getAttribute('src') === film.uri && !video.error)) continue
       drawn.value[n] = false
       video.src = film.uri
       video.requestVideoFrameCallback(() => {
@@ -82,11 +82,12 @@ export function usePlayers(
     void play()
   }
   onMounted(turn)
-  watch([at, films], turn, { flush: 'post' })
-  watch(place, prepare, { flush: 'post' })
+  // further films don't start one that the user has stopped
+  watch(() => films()[at.value], turn, { flush: 'post' })
+  watch([place, films], prepare, { flush: 'post' })
   onSeen((seen) => {
     covered = !seen
-    if (seen) void play()
+    if (seen) turn()
     else front()?.pause()
   })
   // what is only taken out of the document goes on loading
@@ -103,8 +104,12 @@ export function usePlayers(
     paused,
     time,
     follow,
+    /** A film that can't be loaded waits for another try: a tap, or a return to it. */
+    fail(video: HTMLVideoElement) {
+      if (video === front()) paused.value = true
+    },
     toggle() {
-      if (paused.value) return play()
+      if (paused.value) return turn()
       paused.value = true
       front()?.pause()
     },
