@@ -37,3 +37,16 @@ test('a free chapter is watched, then the others are bought; each stands at the 
   await page.waitForTimeout(300)
   expect(await second(page)).toBe(stopped)
 })
+
+test('whoever passes on a course that a friend has sent is named in the link', async ({ page }) => {
+  const { tel } = await enter(page)
+  await open(page, '/pages/lesson/lessoninfo/lessoninfo?id=3&tshare=friend')
+  await page.evaluate(() => {
+    navigator.share = async ({ url } = {}) => {
+      document.title = url ?? ''
+    }
+  })
+  await tap(page, '分享')
+  await tap(page, '微信')
+  await expect(page).toHaveTitle(new RegExp(`/lessoninfo\\?id=3&tshare=${tel}$`))
+})
