@@ -195,7 +195,7 @@ export function commentsOn(
   { id, ...page }: { id: string; page: string; page_size: string },
 ): (typeof videoComment)[] {
   const { comments } = clipFor(me, id)
-  const roots = comments.filter(({ to }) => !to).sort((a, b) => b.time - a.time)
+  const roots = comments.filter(({ to }) => !to).reverse()
   return paged(roots, page).map((root) => ({
     ...about(root),
     city: root.who.city,
