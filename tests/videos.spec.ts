@@ -83,6 +83,28 @@ test('a film rests while another page covers it, and goes on at the same second'
   await expect(film).toHaveAttribute('src', /clip\/3\.mp4/)
 })
 
+test('a finger on the strip seeks, and starts a film that stands still', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/live/reply/reply?vid=3')
+  await expect.poll(() => playing(page)).toBeTruthy()
+  await page.getByRole('button', { name: '暂停' }).first().tap()
+  const film = page.locator('video').first()
+  const length = await film.evaluate((video: HTMLVideoElement) => video.duration)
+  const strip = (await page.getByLabel('播放进度').boundingBox())!
+  const middle = strip.y + strip.height / 2
+  await page.mouse.move(20, middle)
+  await page.mouse.down()
+  await page.mouse.move(strip.width / 2, middle)
+  await expect(page.getByText(/^00:\d\d \/ 00:\d\d$/)).toBeVisible()
+  await film.evaluate((video: HTMLVideoElement) =>
+    video.addEventListener('seeked', () => video.setAttribute('data-to', String(video.currentTime)), { once: true }),
+  )
+  await page.mouse.up()
+  await expect(film).toHaveAttribute('data-to', /./)
+  expect(Number(await film.getAttribute('data-to'))).toBeCloseTo(length / 2, 0)
+  await expect(film).toHaveJSProperty('paused', false)
+})
+
 test('a film that could not be loaded is tried again by a tap', async ({ page }) => {
   await enter(page)
   await page.route('**/clip/3.mp4', (route) => route.abort())
