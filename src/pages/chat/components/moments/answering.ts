@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { getChat } from '@/api/chat'
 import { ahead, show } from '@/common'
 import { perPage } from '@/engine'
 
@@ -8,7 +9,7 @@ export interface Answered {
   nickname: string
   username: string
 }
-const sheet = ahead(() => import('./answer-sheet.vue'))
+const sheet = ahead(() => import('@/components/form/comment-sheet.vue'))
 
 /** Asks for an answer and sends it; true once it was sent. What was typed before is there when it is asked for again. */
 export const useAnswering = perPage(() => {
@@ -16,6 +17,11 @@ export const useAnswering = perPage(() => {
   return (post: number, to?: Answered, max?: number) => {
     const key = `${post}/${to?.id ?? ''}`
     drafts[key] ??= { text: '' }
-    return show(sheet, { post, to, max, draft: drafts[key] })
+    return show(sheet, {
+      draft: drafts[key],
+      max,
+      placeholder: to ? `回复${to.nickname || to.username}` : '爱评论的人运气都不差~',
+      send: (reply_info) => getChat.replyCircleList({ id: post, reply_info, pid: to?.id }),
+    })
   }
 })
