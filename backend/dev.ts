@@ -36,14 +36,11 @@ export const backend = (): Plugin => ({
     server.middlewares.use((request, response, next) =>
       request.url?.startsWith('/api/') ? void listener(request, response) : next(),
     )
-    let messaging: typeof import('./chat/messaging') | undefined
     server.httpServer?.on('upgrade', async (request, socket, head) => {
       if (request.url !== '/api/im') return
       socket.on('error', () => socket.destroy()) // whoever hangs up while the service loads
-      const current = (await server.ssrLoadModule('/backend/chat/messaging.ts')) as typeof import('./chat/messaging')
-      if (messaging !== current) messaging?.disconnect()
-      messaging = current
-      current.upgrade(request, socket, head)
+      const messaging = await server.ssrLoadModule('/backend/chat/messaging.ts')
+      ;(messaging as typeof import('./chat/messaging')).upgrade(request, socket, head)
     })
   },
 })
