@@ -22,17 +22,17 @@ export async function loadPage(path: string): Promise<Component> {
 
 /**
  * Fetches what is tapped first, the tabs and a product, and from now on the page of each button that is touched: its file
- * is on the way before the finger has left.
+ * is on the way before the finger has left. `fetchCode` is the engine's, which then opens them without waiting.
  */
-export function fetchAhead() {
+export function fetchAhead(fetchCode: (path: string) => Promise<unknown>) {
+  // whoever opens the page is told when it can't be had
+  const fetchPage = (path: string) => void fetchCode(path).catch(() => {})
   addEventListener('pointerdown', ({ target }) => {
     const { opens } = (target as Element).closest<HTMLElement>('[data-opens]')?.dataset ?? {}
     if (opens) fetchPage(parse(opens).path)
   })
   for (const path of ['/pages/shop/shopdetail/shopdetail', ...$configInfo.tabbarList]) fetchPage(path)
 }
-/** Whoever opens the page is told when it can't be had. */
-const fetchPage = (path: string) => void loadPage(path).catch(() => {})
 
 /** A page's file can't be had. With a new release those of this one are gone: then the app starts anew on that page. */
 export async function notLoaded({ fullPath }: Address) {
