@@ -1,7 +1,6 @@
 import { getLive } from '@/api/live'
 import { memberById, publicProfileOf } from '~/accounts/members'
 import { answers, refuse } from '~/core'
-import { articles } from '~/news/articles'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
 import {
@@ -21,8 +20,9 @@ import {
   release,
 } from './clips'
 import { gifts, give } from './gifts'
+import { highlights } from './highlights'
 import { application, apply } from './hosts'
-import { audience, begin, claim, end, figures, invite, onAir, replay, roomRecord, saveRoom, viewersOf } from './rooms'
+import { begin, claim, end, figures, invite, replay, roomRecord, saveRoom, viewersOf } from './rooms'
 
 export default answers(getLive, {
   // ---- rooms
@@ -53,48 +53,7 @@ export default answers(getLive, {
 
   // ---- videos
   getHomeLiveVideo: (wanted, { user }) => stored(clipsFor(user, wanted)),
-  /** The rooms that are on air, the latest replay, and what the neighbourhood reads. */
-  getLiveVideoHot: ({ collect, ...page }, { user }) => {
-    const [first] = clipsFor(user, { ...page, page_size: '1' })
-    if (!first) return []
-    const rooms = onAir().filter(({ host }) => collect !== '1' || follows(user, host))
-    const [article] = articles
-    return stored(
-      paged(
-        [
-          ...rooms.map((room) => ({
-            ...first,
-            ...publicProfileOf(room.host),
-            id: room.id,
-            uid: room.host.id,
-            title1: room.title,
-            cover: room.cover,
-            live: { ...publicProfileOf(room.host), cover: room.cover },
-            status: 1,
-            is_replay: '',
-            virtual_playback: 86,
-            now_playback: audience(room).size,
-            attention: fans(room.host),
-          })),
-          ...(collect !== '1' && article
-            ? [
-                {
-                  ...first,
-                  id: article.id,
-                  types: 2,
-                  title1: article.title,
-                  imgs: article.piclink,
-                  like_number: article.like,
-                  is_replay: '',
-                  live: { nickname: article.author, username: '', avatar: '', cover: '' },
-                },
-              ]
-            : []),
-        ],
-        page,
-      ),
-    )
-  },
+  getLiveVideoHot: ({ collect, ...page }, { user }) => stored(paged(highlights(user, collect === '1'), page)),
   getLiveVideoFeatureds: ({ id, types, ...page }, { user }) => stored(recommended(user, types === '1' ? '' : id, page)),
   deleteHomeLiveVideo: ({ id }, { me }) => {
     drop(me, id)

@@ -8,8 +8,8 @@ import { handle } from '~/app'
 import { moveClock } from '~/clock'
 import { book, fundOf } from '~/money/ledger'
 import { pickUp } from '~/test-phone'
-import { roomOf } from './rooms'
-import { enter, speak } from './talk'
+import { begin, end, roomOf, roomRecord } from './rooms'
+import { enter, speak, vanish } from './talk'
 
 const room = roomOf(memberById(4)!)
 let letters = 0
@@ -39,6 +39,16 @@ test('a room hears those who are in it and may speak, under their own names', ()
     () => say(me, rose(1)),
   ]
   for (const line of refused) expect(line).toThrow()
+})
+
+test('whose phone is gone when a broadcast ends is not kept in its room', () => {
+  const [host, me] = [memberById(2)!, join({})]
+  begin(host)
+  enter(me.im, roomOf(host).im)
+  end(host)
+  expect(roomRecord(me, '')).toMatchObject({ uid: host.id, status: '已结束' })
+  vanish(me.im)
+  expect(roomRecord(me, '')).toMatchObject({ uid: room.host.id, status: '进行中' })
 })
 
 test('a gift is paid once, half of it to the host, and shown once', async () => {

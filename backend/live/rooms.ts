@@ -57,21 +57,21 @@ const roomOfHost = perMember(
     ...PREPARED[host.id],
   }),
 )
-const rooms = () => members.filter(({ is_live }) => is_live === 1).map(roomOfHost)
+/** All of them, also those that are not on air. */
+export const rooms = () => members.filter(({ is_live }) => is_live === 1).map(roomOfHost)
 export const roomOf = (me: Member) => (me.is_live === 1 ? roomOfHost(me) : refuse('您还不是主播'))
 export const onAir = () => rooms().filter(({ since }) => since)
 export const roomByIm = (im: string) => rooms().find((room) => room.im === im)
 
-/** Accounts of all who are in it, the latest last; some neighbours always are. */
-export const audience = ({ host, inside }: Room) =>
-  new Set([
-    ...members.filter(({ id }) => host.id === NEIGHBOUR && id <= 60 && id % 3 === 0).map(({ im }) => im),
-    ...inside,
-  ])
+/** Some neighbours are always in it. */
+export const hasRegulars = ({ host }: Room) => host.id === NEIGHBOUR
+const regulars = members.filter(({ id }) => id <= 60 && id % 3 === 0).map(({ im }) => im)
+/** Accounts of all who are in it, the latest last. */
+export const audience = (room: Room) => new Set([...(hasRegulars(room) ? regulars : []), ...room.inside])
 
 /**
- * Hosts get their own room, and whoever is in one stays there. Others are where the sharer broadcasts, else with the merchant of the demo world while he is on
- * air, else at the neighbour's.
+ * Hosts get their own room, and whoever is in one stays there. Others are where the sharer broadcasts, else with the
+ * merchant of the demo world while he is on air, else at the neighbour's.
  */
 function roomFor(me: Member, tshare: string) {
   if (me.is_live === 1) return roomOfHost(me)

@@ -14,7 +14,7 @@ import { refuse } from '~/core'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
 import { gifts, isPaid } from './gifts'
-import { audience, onAir, type Room, roomByIm } from './rooms'
+import { audience, hasRegulars, type Room, roomByIm, rooms } from './rooms'
 
 /** So long one after another speaks, in milliseconds. */
 const BREATH = 6000
@@ -33,7 +33,7 @@ export function enter(account: string, im: string) {
 export const leave = (account: string, im: string) => void roomNamed(im)?.inside.delete(account)
 /** Somebody's last phone is gone. */
 export function vanish(account: string) {
-  if (![...online.values()].includes(account)) for (const { inside } of onAir()) inside.delete(account)
+  if (![...online.values()].includes(account)) for (const { inside } of rooms()) inside.delete(account)
 }
 export const viewers = (room: Room, offset: number, count: number) =>
   [...audience(room)]
@@ -94,7 +94,7 @@ const talking = new Set<Room>()
 
 /** Neighbours say something now and then, each line once, as long as somebody is there to read it. */
 function talk(room: Room) {
-  if (talking.has(room) || room.host.id === 2) return
+  if (talking.has(room) || !hasRegulars(room)) return
   talking.add(room)
   let next = 0
   const timer = setInterval(() => {
