@@ -64,6 +64,6 @@ export function useRoomTalk(room: () => Pick<typeof roomInfo, 'im' | 'uid'>) {
   onUnload(() => {
     left = true
     if (known) leave(known)
-    clearLiveMessage()
+    if (!entered.length) clearLiveMessage() // else another page still shows them
   })
 }
