@@ -36,12 +36,25 @@ export const entrance: Plugin = {
         "object-src 'none'",
         "base-uri 'none'",
       ]
-      return html.replace(
+      return withStyles(html, bundle).replace(
         /<!-- entrance.*-->/,
         () => `<meta http-equiv="Content-Security-Policy" content="${policy.join('; ')}"><script>${children}</script>`,
       )
     },
   },
+}
+
+/**
+ * The styles of the start stand in the page itself: what it draws first doesn't wait for a second request. Their link
+ * stays, switched off, so that no page that names them fetches them again.
+ */
+function withStyles(html: string, bundle: Rolldown.OutputBundle) {
+  return html.replace(/<link rel="stylesheet"([^>]*) href="\/([^"]+)">/g, (link, more: string, name: string) => {
+    const file = bundle[name]
+    return file?.type === 'asset' && typeof file.source === 'string'
+      ? `<style>${file.source}</style><link rel="stylesheet" disabled${more} href="/${name}">`
+      : link
+  })
 }
 
 /** What a page or the list of them needs beside the files that index.html names itself. */

@@ -47,8 +47,8 @@ watch(
   { once: true, flush: 'sync' },
 )
 // in steps: what is tapped meanwhile waits for one of them, not for all
+if (!consentMissing()) void after(0).then(begin)
 void after(0)
   .then(engine.first)
   .then(handOver)
   .then(() => fetchAhead(engine.fetchCode))
-if (!consentMissing()) begin()

@@ -7,13 +7,12 @@ const TURNS = [
 ] as const
 const SINES = Array.from({ length: 64 }, (_, i) => Math.floor(Math.abs(Math.sin(i + 1)) * 2 ** 32))
 
-/** Which word of its block a step reads, by its round. */
-const WORDS = [(i: number) => i, (i: number) => 5 * i + 1, (i: number) => 3 * i + 5, (i: number) => 7 * i] as const
-const MIXES = [
-  (b: number, c: number, d: number) => (b & c) | (~b & d),
-  (b: number, c: number, d: number) => (b & d) | (c & ~d),
-  (b: number, c: number, d: number) => b ^ c ^ d,
-  (b: number, c: number, d: number) => c ^ (b | ~d),
+/** Which word of its block a step reads, by its round: so much times the step, and so much more. */
+const WORDS = [
+  [1, 0],
+  [5, 1],
+  [3, 5],
+  [7, 0],
 ] as const
 
 /**
@@ -26,21 +25,30 @@ export function md5(text: string) {
   const padded = new Uint8Array(end)
   padded.set(bytes)
   padded[bytes.length] = 128
-  const blocks = new DataView(padded.buffer)
-  blocks.setUint32(end - 8, bytes.length << 3, true)
-  blocks.setUint32(end - 4, bytes.length >>> 29, true)
+  const words = new Int32Array(padded.buffer) // phones and computers store the lowest byte first, as the sum wants it
+  words[end / 4 - 2] = bytes.length << 3
+  words[end / 4 - 1] = bytes.length >>> 29
 
+  // each request at the start is signed before the browser has compiled this, so a step makes no lists and calls nothing
   const sum = new Int32Array([0x67452301, 0xefcdab89, 0x98badcfe, 0x10325476])
-  for (let start = 0; start < end; start += 64) {
+  for (let start = 0; start < end / 4; start += 16) {
     let [a, b, c, d] = sum as unknown as [number, number, number, number]
     for (let i = 0; i < 64; i++) {
       const round = i >> 4
-      const word = blocks.getInt32(start + (WORDS[round]!(i) % 16) * 4, true)
-      const step = (a + MIXES[round]!(b, c, d) + SINES[i]! + word) | 0
-      const turn = TURNS[round]![i % 4]!
-      ;[a, b, c, d] = [d, (b + ((step << turn) | (step >>> (32 - turn)))) | 0, b, c]
+      const mixed =
+        round === 0 ? (b & c) | (~b & d) : round === 1 ? (b & d) | (c & ~d) : round === 2 ? b ^ c ^ d : c ^ (b | ~d)
+      const word = WORDS[round]!
+      const step = (a + mixed + SINES[i]! + words[start + ((word[0] * i + word[1]) & 15)]!) | 0
+      const turn = TURNS[round]![i & 3]!
+      a = d
+      d = c
+      c = b
+      b = (b + ((step << turn) | (step >>> (32 - turn)))) | 0
     }
-    for (const [i, part] of [a, b, c, d].entries()) sum[i]! += part
+    sum[0]! += a
+    sum[1]! += b
+    sum[2]! += c
+    sum[3]! += d
   }
   return [...new Uint8Array(sum.buffer)].map((byte) => byte.toString(16).padStart(2, '0')).join('')
 }
