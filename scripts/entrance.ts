@@ -22,10 +22,11 @@ export const entrance: Plugin = {
     order: 'post',
     async handler(html, { bundle = {} }) {
       const src = `${config.root}/src`
-      const { frames, scriptHosts } = await drawn()
+      const { frames, scriptHosts, tabbarList } = await drawn()
       const children = await script({
         doors: Object.fromEntries(doors.map((id) => [id.slice(src.length, -'.vue'.length), filesOf(id, bundle, html)])),
         others: filesOf(`${src}/all-pages.ts`, bundle, html),
+        tabs: [...new Set(tabbarList.flatMap((path) => filesOf(`${src}${path}.vue`, bundle, html)))],
         frames: await frames(),
       })
       const hash = createHash('sha256').update(children).digest('base64')

@@ -19,7 +19,7 @@ const draw = (content: Component, below?: Component) =>
     ).provide(pageKey, new Page(parse('/'), { title: '' }, opening, false)),
   )
 
-export const { scriptHosts } = $configInfo
+export const { scriptHosts, tabbarList } = $configInfo
 export const frames = async () => ({
   home: await draw(HomeSkeleton, () => h(TabBar, { path: home })),
   page: await draw(opening),

@@ -1,7 +1,6 @@
 import type { Component } from 'vue'
 import { type Address, parse } from '@/engine/address'
 import { release } from './common/start/last-page'
-import { $configInfo } from './config'
 
 /**
  * Pages on which the app is entered. It starts with their classes (`styles/main.css`), and index.html asks for their files;
@@ -21,7 +20,7 @@ export async function loadPage(path: string): Promise<Component> {
 }
 
 /**
- * Fetches what is tapped first, the tabs and a product, and from now on the page of each button that is touched: its file
+ * Fetches what is tapped first, a product and the tabs, and from now on the page of each button that is touched: its file
  * is on the way before the finger has left. `fetchCode` is the engine's, which then opens them without waiting.
  */
 export function fetchAhead(fetchCode: (path: string) => Promise<unknown>) {
@@ -31,7 +30,17 @@ export function fetchAhead(fetchCode: (path: string) => Promise<unknown>) {
     const { opens } = (target as Element).closest<HTMLElement>('[data-opens]')?.dataset ?? {}
     if (opens) fetchPage(parse(opens).path)
   })
-  for (const path of ['/pages/shop/shopdetail/shopdetail', ...$configInfo.tabbarList]) fetchPage(path)
+  fetchPage('/pages/shop/shopdetail/shopdetail')
+  void import('./all-pages').catch(() => {})
+  void fetchNext()
+}
+
+/** Only into the browser's cache: the code of a tab takes memory, and is run soon enough when the tab is touched. */
+async function fetchNext() {
+  for (const file of globalThis.nextFiles ?? [])
+    await fetch(file, { priority: 'low' })
+      .then((response) => response.arrayBuffer())
+      .catch(() => {})
 }
 
 /** A page's file can't be had. With a new release those of this one are gone: then the app starts anew on that page. */

@@ -70,17 +70,31 @@ interface Endpoint {
 }
 
 function operation<P extends object, R, E>(to: Endpoint): Operation<P, R, E> {
-  const call =
-    (quiet: boolean) =>
-    (params: object = {}) =>
-      Object.assign(app.wait(send(to, params, quiet)), { empty: empty(to.result) })
-  return Object.assign(call(false), {
-    quietly: call(true),
-    method: to.method,
-    path: to.path,
-    gives: <T, F>(result: T, envelope?: F) => operation<P, T, F>({ ...to, result, envelope }),
-  }) as Operation<P, R, E>
+  const call = (params?: object) => request(to, params, false)
+  return Object.setPrototypeOf(Object.assign(call, { to }), abilities)
 }
+/** Hundreds of operations exist from the start on, a few are used: so what they can do stands here once. */
+const abilities = Object.setPrototypeOf(
+  {
+    quietly(params?: object) {
+      return request(this.to, params, true)
+    },
+    get method() {
+      return this.to.method
+    },
+    get path() {
+      return this.to.path
+    },
+    gives(result: unknown, envelope?: unknown) {
+      Object.assign(this.to, { result, envelope })
+      return this
+    },
+  } satisfies ThisType<{ to: Endpoint }>,
+  Function.prototype,
+)
+
+const request = (to: Endpoint, params: object = {}, quiet: boolean) =>
+  Object.assign(app.wait(send(to, params, quiet)), { empty: empty(to.result) })
 
 async function send({ method, path, raw, result, envelope }: Endpoint, params: object, quiet: boolean) {
   const { uid, user_key } = app.user()

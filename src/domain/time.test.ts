@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { timeText } from './time'
+import { afterEach, expect, test, vi } from 'vitest'
+import { timeText, wxTime } from './time'
 
 const at = new Date(2024, 2, 7, 9, 5, 3).getTime() / 1000
 
@@ -11,4 +11,18 @@ test.each([
   [undefined, undefined, ''],
 ])('%s as %s', (seconds, mask, text) => {
   expect(timeText(seconds, mask)).toBe(text)
+})
+
+afterEach(() => void vi.useRealTimers())
+test.each([
+  ['2026-03-12 21:05', '2026-03-12 09:03', '09:03', '09:03'],
+  ['2026-03-12 00:05', '2026-03-11 23:59', '昨天', '昨天 23:59'],
+  ['2026-03-01 12:00', '2026-02-27 08:00', '前天', '前天 08:00'],
+  ['2026-03-12 12:00', '2026-03-06 12:00', '星期五', '星期五 12:00'],
+  ['2026-03-12 12:00', '2026-03-04 12:00', '2026/3/4', '2026/3/4 12:00'],
+  ['2026-01-01 09:00', '2025-12-31 23:00', '2025/12/31', '2025/12/31 23:00'],
+])('at %s, %s reads %s', (now, then, day, clock) => {
+  vi.useFakeTimers({ now: new Date(now) })
+  const ms = new Date(then).getTime()
+  expect([wxTime(ms), wxTime(ms, true)]).toEqual([day, clock])
 })

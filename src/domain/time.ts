@@ -17,3 +17,25 @@ export function timeText(seconds: number | string | undefined, mask = 'yyyy-mm-d
   }
   return mask.replace(/yyyy|mm|dd|hh|MM|ss/g, (part) => parts[part]!)
 }
+
+const DAY = 86_400_000
+
+/** When something was said or done, as chats tell it: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */
+export function wxTime(ms: number, clock = false): string {
+  const then = new Date(ms)
+  const time = timeText(ms / 1000, 'hh:MM')
+  if (then.toDateString() === new Date().toDateString()) return time
+  return clock ? `${dayOf(then)} ${time}` : dayOf(then)
+}
+
+function dayOf(then: Date): string {
+  const now = new Date()
+  const isDaysAgo = (days: number) =>
+    then.toDateString() === new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).toDateString()
+  if (then.getFullYear() === now.getFullYear()) {
+    if (isDaysAgo(1)) return '昨天'
+    if (isDaysAgo(2)) return '前天'
+    if (now.getTime() - then.getTime() <= 7 * DAY) return `星期${'日一二三四五六'[then.getDay()]}`
+  }
+  return `${then.getFullYear()}/${then.getMonth() + 1}/${then.getDate()}`
+}

@@ -1,21 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import type { Said } from '@/platform/messaging'
-import { decodeText, getMessageForShow, wxTime } from './chat-texts'
-
-afterEach(() => void vi.useRealTimers())
-
-test.each([
-  ['2026-03-12 21:05', '2026-03-12 09:03', '09:03', '09:03'],
-  ['2026-03-12 00:05', '2026-03-11 23:59', '昨天', '昨天 23:59'],
-  ['2026-03-01 12:00', '2026-02-27 08:00', '前天', '前天 08:00'],
-  ['2026-03-12 12:00', '2026-03-06 12:00', '星期五', '星期五 12:00'],
-  ['2026-03-12 12:00', '2026-03-04 12:00', '2026/3/4', '2026/3/4 12:00'],
-  ['2026-01-01 09:00', '2025-12-31 23:00', '2025/12/31', '2025/12/31 23:00'],
-])('at %s, %s reads %s', (now, then, day, clock) => {
-  vi.useFakeTimers({ now: new Date(now) })
-  const ms = new Date(then).getTime()
-  expect([wxTime(ms), wxTime(ms, true)]).toEqual([day, clock])
-})
+import { decodeText, getMessageForShow } from './chat-texts'
 
 test.each([
   ['早[太阳]吃了吗', '早 /emoji/sun.svg 吃了吗'],

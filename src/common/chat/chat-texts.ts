@@ -1,30 +1,7 @@
-/** How chats are shown: times, summaries, faces. */
-import { timeText } from '@/domain/time'
+/** How messages are shown: summaries, faces, pictures. */
 import type { Content, Said } from '@/platform/messaging'
 import { summaryOf } from './cards'
 import { emojiMap, emojiUrl } from './emoji'
-
-const DAY = 86_400_000
-
-/** When something was said: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */
-export function wxTime(ms: number, clock = false): string {
-  const then = new Date(ms)
-  const time = timeText(ms / 1000, 'hh:MM')
-  if (then.toDateString() === new Date().toDateString()) return time
-  return clock ? `${dayOf(then)} ${time}` : dayOf(then)
-}
-
-function dayOf(then: Date): string {
-  const now = new Date()
-  const isDaysAgo = (days: number) =>
-    then.toDateString() === new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).toDateString()
-  if (then.getFullYear() === now.getFullYear()) {
-    if (isDaysAgo(1)) return '昨天'
-    if (isDaysAgo(2)) return '前天'
-    if (now.getTime() - then.getTime() <= 7 * DAY) return `星期${'日一二三四五六'[then.getDay()]}`
-  }
-  return `${then.getFullYear()}/${then.getMonth() + 1}/${then.getDate()}`
-}
 
 /** A message in one line. */
 export const getMessageForShow = (said: Said): string =>

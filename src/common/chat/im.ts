@@ -2,6 +2,7 @@
 import { getUser } from '@/api/user'
 import { $configInfo } from '@/config'
 import { fromJson } from '@/domain/record'
+import { wxTime } from '@/domain/time'
 import { type Conversation, type Message, type MessagingEvents, messaging, startMessaging } from '@/platform/messaging'
 import {
   changeImSdkReady,
@@ -13,7 +14,7 @@ import {
   updateConversationList,
 } from '@/store'
 import { readCard } from './cards'
-import { decodeText, getMessageForShow, parseImage, wxTime } from './chat-texts'
+import { decodeText, getMessageForShow, parseImage } from './chat-texts'
 import { actingAs, heard } from './conversations'
 
 /** Notices after which red packets and transfers show a new state. */

@@ -15,15 +15,22 @@ import { lastPage, release } from './last-page'
 
 declare global {
   /**
-   * The files of the pages on which the app is entered, by path, those that all others need first, and the frames:
-   * `scripts/entrance.ts` puts them in.
+   * The files of the pages on which the app is entered, by path, those that all others need first, those of the tabs, and
+   * the frames: `scripts/entrance.ts` puts them in.
    */
-  const BUILT: { doors: Record<string, string[]>; others: string[]; frames: { home: string; page: string } }
+  const BUILT: {
+    doors: Record<string, string[]>
+    others: string[]
+    tabs: string[]
+    frames: { home: string; page: string }
+  }
+  /** Files that are needed next: `pages.ts` fetches them. */
+  var nextFiles: string[] | undefined
   /** A button that was pressed before the app was there: `hand-over.ts` makes up for it. */
   var earlyTap: { x: number; y: number; text: string } | undefined
 }
 
-const { doors, others, frames } = BUILT
+const { doors, others, tabs, frames } = BUILT
 const path = location.pathname === '/' ? home : location.pathname
 const { userInfo, baseColor } = shaped(storage.read('lifeData'), {
   userInfo: { uid: '', user_key: '' },
@@ -34,6 +41,9 @@ for (const href of doors[path] ?? others) {
   const how = href.endsWith('css') ? { rel: 'preload', as: 'style', crossOrigin: '' } : { rel: 'modulepreload' }
   document.head.append(Object.assign(document.createElement('link'), how, { href }))
 }
+
+// a visitor meets the login before a tab
+globalThis.nextFiles = [...((!userInfo.uid && doors['/pages/sub/login/login']) || []), ...tabs]
 
 // the phone that a test or the sandbox panel plays
 if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))

@@ -1,5 +1,5 @@
 /** What the app does once when it starts, beside showing its first page. */
-import { ref, watch, watchEffect } from 'vue'
+import { computed, ref, watch, watchEffect } from 'vue'
 import { getImgUrl, gotoHome, gotoLink } from '@/common/links'
 import { followOtherTabs, signInToMessaging } from '@/common/session/session'
 import { $configInfo } from '@/config'
@@ -69,6 +69,12 @@ async function awaitNetwork() {
 async function watchNewOrders() {
   await after(6000)
   if (store.pluginInfo.shbxt !== 1) return
+  const wanted = computed(() => {
+    const { isLogin, userInfo } = store
+    return isLogin && userInfo.is_supplier === 1 && userInfo.is_voice === 1
+  })
+  // shoppers never fetch it
+  if (!wanted.value) await new Promise((changed) => watch(wanted, changed, { once: true }))
   const { ringForNewOrders } = await import('./new-orders')
-  ringForNewOrders()
+  ringForNewOrders(wanted)
 }

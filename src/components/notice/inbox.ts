@@ -1,9 +1,10 @@
 /** The rows of the messages page. */
 import { noticeKind } from '@/api/user'
-import { getMessageForShow, wxTime } from '@/common/chat/chat-texts'
+import { getMessageForShow } from '@/common/chat/chat-texts'
 import { $imSdk } from '@/common/chat/im'
 import { $configInfo } from '@/config'
 import { same } from '@/domain/record'
+import { wxTime } from '@/domain/time'
 import type { Conversation } from '@/platform/messaging'
 
 type Kind = typeof noticeKind

@@ -1,4 +1,4 @@
 import { ahead } from '@/common'
 
 export const shareSheet = ahead(() => import('./share-sheet.vue'))
-export const posterPopup = ahead(() => import('./poster-popup.vue'))
+export const posterPopup = () => import('./poster-popup.vue')

@@ -1,5 +1,5 @@
 import { getProduct } from '@/api/product'
-import { ahead, show, useRecord } from '@/common'
+import { show, useRecord } from '@/common'
 import { keepFresh } from '@/common/lists/records'
 import { checkisLogin } from '@/common/session/session'
 import { auctionInfo } from '@/domain/promotion'
@@ -14,5 +14,5 @@ export function useAuction(id: Id, isAuction: () => boolean) {
   return auction
 }
 
-const sheet = ahead(() => import('../components/bid-sheet.vue'))
-export const openBid = () => checkisLogin() && show(sheet)
+export const bidSheet = () => import('../components/bid-sheet.vue')
+export const openBid = () => checkisLogin() && show(bidSheet)
