@@ -13,7 +13,7 @@ export const groups = [
     name: 'lists',
     test: /\/src\/(common\/lists\/lists\.ts|components\/((list|product|news|supplier)\/[^/.]+\.vue|sku\/sku\.ts|decorated\/slide-show\.vue))$/,
   },
-  { name: 'forms', test: /\/src\/components\/form\/[^/.]+\.vue$/ },
+  { name: 'forms', test: /\/src\/components\/form\/(?!count-stepper)[^/.]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
 
 /** Buttons say which page their click opens, so that touching one already fetches its file: see `pages.ts`. */
@@ -37,4 +37,21 @@ const operations: Plugin = {
   transform: (code) => code.replace(/\("\$api" in _ctx \? _ctx\.\$api : [\w$]+\(([\w$]+)\)\)/g, '$1'),
 }
 
-export const lean = [touch, operations]
+/**
+ * Chromium compiles all functions of these files while they load, beside the main thread, not one by one at their first
+ * call. Worth it where most of them run within the first two pages: the others take memory.
+ */
+const compiled: Plugin = {
+  name: 'compiled',
+  apply: 'build',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && ['frame', 'shopdetail'].includes(file.name))
+          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
+    },
+  },
+}
+
+export const lean = [touch, operations, compiled]

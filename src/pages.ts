@@ -31,7 +31,7 @@ export function fetchAhead(fetchCode: (path: string) => Promise<unknown>) {
     if (opens) fetchPage(parse(opens).path)
   })
   fetchPage('/pages/shop/shopdetail/shopdetail')
-  void import('./all-pages').catch(() => {})
+  void import('./styles/pages.css').catch(() => {})
   void fetchNext()
 }
 

@@ -24,7 +24,8 @@ test('a code needs the pay password once, and is renewed while it is shown', asy
   await typePin(page, '246811')
   await expect(page.getByText('支付密码错误')).toBeVisible()
   await expect(code).toBeHidden()
-  await expect(page.getByRole('dialog')).toHaveCount(1) // the first one is on its way out
+  await expect(page.getByLabel('已输入0位')).toBeVisible() // another keypad
+  await expect(page.getByRole('dialog')).toHaveCount(1) // the first one has gone
   await typePin(page, '246810')
   await expect(code).toBeVisible()
   const before = await code.innerHTML()

@@ -43,7 +43,7 @@ for (const href of doors[path] ?? others) {
 }
 
 // a visitor meets the login before a tab
-globalThis.nextFiles = [...((!userInfo.uid && doors['/pages/sub/login/login']) || []), ...tabs]
+globalThis.nextFiles = [...((!userInfo.uid && doors['/pages/sub/login/login']) || []), ...others, ...tabs]
 
 // the phone that a test or the sandbox panel plays
 if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))
