@@ -39,7 +39,7 @@ const operations: Plugin = {
 
 /**
  * Chromium compiles all functions of these files while they load, beside the main thread, not one by one at their first
- * call. Worth it where most of them run within the first two pages: the others take memory.
+ * call. Worth it where many of them run on the first two pages: the rest only take memory.
  */
 const compiled: Plugin = {
   name: 'compiled',

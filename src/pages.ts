@@ -31,8 +31,7 @@ export function fetchAhead(fetchCode: (path: string) => Promise<unknown>) {
     if (opens) fetchPage(parse(opens).path)
   })
   fetchPage('/pages/shop/shopdetail/shopdetail')
-  void import('./styles/pages.css').catch(() => {})
-  void fetchNext()
+  void import('./styles/pages.css').catch(() => {}).then(fetchNext)
 }
 
 /** Only into the browser's cache: the code of a tab takes memory, and is run soon enough when the tab is touched. */

@@ -85,9 +85,8 @@ const abilities = Object.setPrototypeOf(
     get path() {
       return this.to.path
     },
-    gives(result: unknown, envelope?: unknown) {
-      Object.assign(this.to, { result, envelope })
-      return this
+    gives(result: unknown, envelope?: unknown): Operation {
+      return operation({ ...this.to, result, envelope })
     },
   } satisfies ThisType<{ to: Endpoint }>,
   Function.prototype,

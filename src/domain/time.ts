@@ -20,7 +20,7 @@ export function timeText(seconds: number | string | undefined, mask = 'yyyy-mm-d
 
 const DAY = 86_400_000
 
-/** When something was said or done, as chats tell it: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */
+/** When something was said: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */
 export function wxTime(ms: number, clock = false): string {
   const then = new Date(ms)
   const time = timeText(ms / 1000, 'hh:MM')
