@@ -3,8 +3,8 @@ import type { Plugin } from 'vite'
 
 /**
  * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in and calls,
- * the blocks of lists and of forms. All else comes with the pages that use it, so also the operations of an API group, and
- * what draws codes.
+ * the blocks of lists and of forms. All else comes with the pages that use it, so also the operations of an API group,
+ * what draws codes, and the stepper, which a product's sheet needs without the rest of a form.
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },

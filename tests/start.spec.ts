@@ -80,7 +80,7 @@ test("no script runs but the app's own", async ({ page }) => {
 
 test('touching a button fetches the page that it opens', async ({ page }) => {
   await page.goto('/')
-  await page.waitForRequest(/assets\/shopdetail-/) // what is fetched by itself comes first
+  await page.waitForRequest(/assets\/userinfo-/) // what is fetched by itself comes first: a product, and last the tabs
   const asked = page.waitForRequest(/assets\/shopsearch-/)
   await page.getByRole('button', { name: '搜索' }).first().dispatchEvent('pointerdown')
   await asked
