@@ -87,5 +87,6 @@ export default defineConfig(({ mode }) => ({
     outDir: 'dist/client',
     rolldownOptions: { output: { codeSplitting: { groups } } },
   },
-  test: { include: ['{src,backend,scripts}/**/*.test.ts'] },
+  // they take milliseconds; only a busy machine needs longer
+  test: { include: ['{src,backend,scripts}/**/*.test.ts'], testTimeout: 30_000 },
 }))

@@ -12,6 +12,7 @@ test.use({
 const ROOM = '/pages/live/live_pull/live_pull'
 
 test('a viewer watches, asks, gives roses and buys what the host holds up', async ({ page }) => {
+  test.slow() // what is held up changes between products and coupons
   await enter(page)
   await recharge(page, 20)
   await open(page, ROOM)
@@ -35,8 +36,7 @@ test('a viewer watches, asks, gives roses and buys what the host holds up', asyn
   const left = await page.evaluate(async () => (await (await window.__api()).getUser.getUserInfo()).result)
   expect(left).toMatchObject({ money: '18.00' })
 
-  // what is held up changes between products and coupons
-  await page.getByRole('button', { name: /近30天低价/ }).tap({ timeout: 60_000 })
+  await page.getByRole('button', { name: /近30天低价/ }).tap()
   await expect(page).toHaveURL(/shopdetail\?id=/)
 })
 
