@@ -8,10 +8,10 @@ test.each<[string, Range, Range, spare?: boolean]>([
   ['after a jump only that', [0, 8], [40, 48]],
   ['then some ahead', [36, 50], [36, 52]],
   ['ahead only while there is time', [36, 50], [36, 50], false],
-  ['then those above, for the way back', [36, 54], [34, 54]],
-  ['some that are far behind go', [20, 56], [22, 56]],
-  ['some that are far ahead go', [32, 70], [32, 68]],
-  ['nothing to do', [30, 58], [30, 58]],
+  ['then those above, for the way back', [36, 58], [34, 58]],
+  ['some that are far behind go', [20, 60], [22, 60]],
+  ['some that are far ahead go', [30, 70], [30, 68]],
+  ['nothing to do', [26, 62], [26, 62]],
 ])('%s', (_, drawn, next, spare = true) => {
   expect(drawnNext(Array(100).fill(100), drawn, view, spare)).toEqual(next)
 })

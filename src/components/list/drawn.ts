@@ -1,10 +1,10 @@
 /** From the first of these up to the second, which is not among them. */
 export type Range = [from: number, to: number]
 
-/** So many pixels before they come into view rows are drawn, and their pictures get time to load. */
-const AHEAD = 600
+/** So many pixels before they come into view rows are drawn, and their pictures get time to load and to be decoded. */
+const AHEAD = 1000
 /** So far away they may stay. */
-const KEPT = 1000
+const KEPT = 1400
 /** About so many pixels are drawn or given up in one frame. */
 const STEP = 150
 
