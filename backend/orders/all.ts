@@ -1,0 +1,71 @@
+import type { userAddress } from '@/api/user'
+import type { Fen } from '@/domain/money'
+import type { OrderInfo, Status, Way } from '@/domain/order'
+import type { Member } from '~/accounts/members'
+import { DAY, now } from '~/clock'
+import type { Account } from '~/money/ledger'
+import type { Bought } from './settling'
+
+/** A product of an order, as it was when it was bought. */
+export interface Line {
+  id: number
+  /** 0: no product, such as a membership. */
+  pid: number
+  types: number
+  title: string
+  piclink: string
+  sku_cn: string
+  /** Of one piece; of points goods in hundredths of points. */
+  price: Fen
+  number: number
+  /** Whose micro-shop it was found in. */
+  mid: number
+  /** How far its return is, by `RETURN`. */
+  back: number
+  /** What the buyer has said about it, by its id; whether that has earned a turn of the lucky wheel. */
+  review: number
+  turn: boolean
+}
+export type Times = Pick<OrderInfo, 'created_time' | 'update_time' | 'pay_time' | 'mail_time' | 'complete_time'>
+export type Codes = Pick<OrderInfo, 'write_code' | 'chain_code' | 'rider_code' | 'receive_code' | 'receiving_code'>
+
+export interface Order extends Bought {
+  status: Status
+  way: Way
+  uid: number
+  /** The pickup point, and the group that it is bought with. */
+  point: number
+  group: number
+  lines: Line[]
+  /** The coupon, and what was taken off for it, for points and from the balance. */
+  coupon: number
+  less: Record<'coupon' | 'points' | 'balance', Fen>
+  /** Coupons that came with it, or with its reviews. */
+  gifts: number[]
+  remark: string
+  /** What is paid now, of several payments the last; and what of it is still wanted. */
+  money: Fen
+  due: Fen
+  /** The channel; while money is wanted: the proof of a transfer is being looked at. */
+  pay: string
+  times: Times
+  codes: Codes
+  to?: typeof userAddress
+  /** What only its kind has, as the record shows it. */
+  more: Partial<OrderInfo>
+  /** What else happens once it is paid, and who gets the money, if it isn't shared out. */
+  then?: (channel: string, order: Order) => void
+  payee?: Account
+}
+
+export const orders = new Map<number, Order>()
+/** The newest first. */
+export const allOrders = () =>
+  [...orders.values()].sort((a, b) => b.times.created_time - a.times.created_time || b.id - a.id)
+
+/** How many pieces of a product somebody has ordered in the last days. */
+export const boughtBy = ({ id }: Member, pid: number, days = Number.POSITIVE_INFINITY) =>
+  allOrders()
+    .filter(({ uid, status, times }) => uid === id && status !== '已取消' && times.created_time > now() - days * DAY)
+    .flatMap(({ lines }) => lines.filter((line) => line.pid === pid))
+    .reduce((sum, { number }) => sum + number, 0)
