@@ -1,6 +1,7 @@
 // Imports go down, never up, and no area reaches into another: the one rule that nobody can watch over 367 pages.
-import { readdirSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
 import { dirname, join, relative } from 'node:path'
+import { filesIn, report } from './faults.mjs'
 
 /** Upper layers first; a layer may import those behind it. */
 const LAYERS = ['pages', 'components', 'common', 'store', 'api', 'platform', 'engine', 'domain']
@@ -9,21 +10,23 @@ const OPEN = /^src\/(config|routes)(\.ts)?$/
 
 const layerOf = (file) => LAYERS.find((layer) => file.startsWith(`src/${layer}/`))
 const areaOf = (file) => /^src\/pages\/((?:sub\/)?[^/]+)\//.exec(file)?.[1]
+/** The path of what a file imports, its ending as it was written; nothing for a package. */
+const pathOf = (name, file) =>
+  name.startsWith('@/')
+    ? `src/${name.slice(2)}`
+    : name.startsWith('~/')
+      ? `backend/${name.slice(2)}`
+      : name.startsWith('.')
+        ? relative('.', join(dirname(file), name)).replaceAll('\\', '/')
+        : ''
 const faults = []
 
-const files = readdirSync('src', { recursive: true, encoding: 'utf8' }).map(
-  (file) => `src/${file.replaceAll('\\', '/')}`,
-)
-for (const file of files) {
+for (const file of filesIn('src')) {
   const from = layerOf(file)
   if (!from || !/\.(ts|vue)$/.test(file) || /\.(test|demo|d)\./.test(file)) continue
   const text = readFileSync(file, 'utf8')
   for (const [, name] of text.matchAll(/(?:from|import)\s*\(?\s*'([^']+)'/g)) {
-    const to = name.startsWith('@/')
-      ? `src/${name.slice(2)}`
-      : name.startsWith('.')
-        ? relative('.', join(dirname(file), name))
-        : ''
+    const to = pathOf(name, file)
     const layer = layerOf(`${to}/`)
     if (!to || OPEN.test(to)) continue
     if (!layer) faults.push(`${file}: ${name} belongs to the start-up or to development`)
@@ -33,5 +36,34 @@ for (const file of files) {
       faults.push(`${file}: what two areas need belongs to components or domain (${name})`)
   }
 }
-if (faults.length) console.log(faults.join('\n'))
-process.exit(faults.length ? 1 : 0)
+
+// In the demo backend files of all areas use each other, but never in a circle: one of them would start without the rest.
+const uses = new Map(
+  filesIn('backend')
+    .filter((file) => /(?<!\.test)\.ts$/.test(file))
+    .map((file) => {
+      const loaded = readFileSync(file, 'utf8').matchAll(/^(?:import|export) (?!type )(?:[^'"]* from )?'([^']+)'/gm)
+      return [file, Array.from(loaded, ([, name]) => `${pathOf(name, file).replace(/\.ts$/, '')}.ts`)]
+    }),
+)
+/** The shortest way from a file back to itself. */
+function circleOf(file) {
+  const ways = [[file]]
+  const met = new Set()
+  for (const way of ways)
+    for (const next of uses.get(way.at(-1)) ?? []) {
+      if (next === file) return way
+      if (!met.has(next)) ways.push([...way, next])
+      met.add(next)
+    }
+  return []
+}
+const told = new Set()
+for (const file of uses.keys()) {
+  const circle = circleOf(file)
+  if (circle.length && !circle.some((one) => told.has(one)))
+    faults.push(`${[...circle, file].join(' → ')}: a circle of imports`)
+  for (const one of circle) told.add(one)
+}
+
+report(faults)

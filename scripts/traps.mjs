@@ -1,5 +1,7 @@
 // What compiles, reads well and still fails: without a word, or only on an older phone.
-import { readdirSync, readFileSync } from 'node:fs'
+import { readFileSync } from 'node:fs'
+import { deadClasses } from './classes.mjs'
+import { filesIn, report } from './faults.mjs'
 import { blocks, names } from './names.mjs'
 
 /** What types can't refuse, with what to write instead. */
@@ -47,22 +49,20 @@ function* notImported(file, text) {
 const { icons, aliases } = JSON.parse(readFileSync('node_modules/@iconify-json/mingcute/icons.json', 'utf8'))
 const drawn = (icon) => icon in icons || icon in aliases
 
-const faults = readdirSync('src', { recursive: true, encoding: 'utf8' })
-  .filter((file) => /\.(ts|vue|css)$/.test(file) && !/\.(test|d)\./.test(file))
-  .flatMap((file) => {
-    const text = readFileSync(`src/${file}`, 'utf8')
-    const lines = text.split('\n').filter((line) => !/^\s*(\/\/|\/?\*)/.test(line))
-    return [
-      ...TRAPS.flatMap(([trap, why]) =>
-        lines.filter((line) => trap.test(line)).map((line) => `${line.trim()}: ${why}`),
-      ),
-      ...takenApart(text),
-      ...notImported(file, text),
-      ...[...text.matchAll(/mingcute--([\w-]+)/g)].flatMap(([, icon]) =>
-        drawn(icon) ? [] : `no icon is called ${icon}`,
-      ),
-    ].map((fault) => `src/${file}: ${fault}`)
-  })
+const files = filesIn('src').filter((file) => /\.(ts|vue|css)$/.test(file) && !/\.(test|d)\./.test(file))
+const faults = files.flatMap((file) => {
+  const text = readFileSync(file, 'utf8')
+  const lines = text.split('\n').filter((line) => !/^\s*(\/\/|\/?\*)/.test(line))
+  return [
+    ...TRAPS.flatMap(([trap, why]) => lines.filter((line) => trap.test(line)).map((line) => `${line.trim()}: ${why}`)),
+    ...takenApart(text),
+    ...notImported(file, text),
+    ...[...text.matchAll(/mingcute--([\w-]+)/g)].flatMap(([, icon]) =>
+      drawn(icon) ? [] : `no icon is called ${icon}`,
+    ),
+  ].map((fault) => `${file}: ${fault}`)
+})
+faults.push(...(await deadClasses(files)))
 
 const seen = new Map()
 for (const { name, file } of blocks()) {
@@ -70,5 +70,4 @@ for (const { name, file } of blocks()) {
   seen.set(name, file)
 }
 
-if (faults.length) console.log(faults.join('\n'))
-process.exit(faults.length ? 1 : 0)
+report(faults)
