@@ -68,7 +68,7 @@ async function answer(request: Request, { run }: Endpoint) {
     },
   }
   catchUp()
-  return run(new Proxy(params, { get: (all, key: string) => all[key] ?? '' }), call)
+  return run(new Proxy(params, { get: (all, key: string) => (all[key]?.trim() ? all[key] : '') }), call)
 }
 
 const TYPES = { webp: 'image/webp', webm: 'video/webm', mp4: 'video/mp4', m4s: 'video/iso.segment' }

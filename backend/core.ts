@@ -33,7 +33,7 @@ export interface Call {
   readonly origin: string
 }
 
-/** Parameters arrive as texts; one that was not sent is empty. */
+/** Parameters arrive as texts; one that was not sent is empty, and so is one of blanks. */
 export type Sent<P> = { readonly [K in keyof P]-?: string }
 type Answer<O> =
   O extends Operation<infer P, infer R, infer E>

@@ -95,6 +95,16 @@ test('a number belongs to whoever has it now, also where somebody else is called
   expect(second.username).not.toBe(old)
 })
 
+test('blanks are no feedback, no contact and no name', async () => {
+  pickUp(join({ nickname: '沈青' }))
+  const form = { types: '其他', tel: '15400000001', man: '沈青', content: '下单后看不到取件码', piclink: '' }
+  expect((await getUser.getFeedbackSaveadd({ ...form, content: ' \n ' })).result).toBe('请填写反馈内容')
+  expect((await getUser.getFeedbackSaveadd({ ...form, tel: '　' })).result).toBe('请填写联系方式')
+  expect((await getUser.getFeedbackSaveadd(form)).code).toBe(200)
+  await getUser.saveUserInfo({ nickname: '  ' })
+  expect((await getUser.getUserInfo()).result).toMatchObject({ nickname: '' }) // the account's name is shown instead
+})
+
 test('guessing leads nowhere: a code is soon void, a password rests, and a new code opens the account', async () => {
   const tel = '15512300003'
   passwords(join({ username: tel, tel })).login = 'right123'

@@ -69,14 +69,14 @@ export function likePost(me: Member, id: string) {
 }
 
 export function replyTo(me: Member, id: string, reply_info: string) {
-  if (!reply_info.trim()) refuse('请输入评论内容')
+  if (!reply_info) refuse('请输入评论内容')
   const { nickname, username } = publicProfileOf(me)
   findRow(reviews, id).reply.push({ nickname, username, reply_info })
 }
 
 /** A post, or the review of a product; answers its id. */
 export function publish(me: Member, content: string, pic: string, about = { cate_id: 0, pid: 0, star: 0 }) {
-  if (!content.trim() && !pic && !about.star) refuse('请输入内容')
+  if (!content && !pic && !about.star) refuse('请输入内容')
   const id = newId()
   const author = { uid: String(me.id), ...publicProfileOf(me) }
   const post = { ...about, content, piclink: picturesOf(pic), created_time: now(), awesome: 0, reply: [] }

@@ -113,7 +113,7 @@ export const savePost = (me: Member, form: Form) =>
   form.private ? postMoment(me, form) : publish(me, form.content ?? '', form.pic ?? '')
 
 export function postMoment(me: Member, { content = '', pic = '', video = '', address = '', ...form }: Form) {
-  if (!content.trim()) refuse('请添加内容')
+  if (!content) refuse('请添加内容')
   const pictures = parts(pic)
   if (pictures.length > 9) refuse('最多上传不超过九张')
   const about = { content, pictures, video, address, private: Number(form.private === '1') }
@@ -132,7 +132,7 @@ export function likeMoment(me: Member, id: string) {
 }
 
 export function comment(me: Member, id: string, text: string, pid: string) {
-  if (!text.trim()) refuse('请输入评论内容')
+  if (!text) refuse('请输入评论内容')
   const { comments } = momentFor(me, id)
   const to = pid ? findRow(comments, pid) : undefined
   comments.push({ id: newId(), who: me, to, text, time: now() })

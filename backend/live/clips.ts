@@ -166,7 +166,7 @@ export function like(me: Member, id: string) {
 
 type Form = Record<'title1' | 'uri' | 'pid' | 'cover1' | 'province' | 'city', string>
 export function release(me: Member, { title1, uri, pid, cover1, province, city }: Form) {
-  if (!title1.trim() || title1.length > 25) refuse('请输入标题')
+  if (!title1 || title1.length > 25) refuse('请输入标题')
   if (!products.some(({ id }) => same(id, pid))) refuse('请选择商品')
   if (!/^\/api\/video\/[\w-]+\.\w+$/.test(uri)) refuse('请上传视频')
   const about = { title1, uri, cover1, province, city, pid: Number(pid), volume: 0, likes: 0 }

@@ -61,6 +61,6 @@ export function like(me: Member, article: Article) {
 
 export function comment(me: Member, article: Article, content: string) {
   if (!article.is_show_news_pl) refuse('该资讯未开放评论')
-  if (!content.trim()) refuse('请输入评论内容')
+  if (!content) refuse('请输入评论内容')
   article.comments.unshift({ ...publicProfileOf(me), content, created_time: now() })
 }

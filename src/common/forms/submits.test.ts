@@ -22,12 +22,12 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('the first check that fails is told and marked, and nothing is sent', async () => {
+test('the first check that fails is told and marked, blanks count as nothing, and nothing is sent', async () => {
   const on = newPage()
   const send = vi.fn(ok)
   const checks = [
     ['13800138000', '请输入电话'],
-    ['', '请输入姓名', 'name'],
+    [' \n　', '请输入姓名', 'name'],
     ['', '请输入地址'],
   ] as const
   await submitIn(on, () => ({ checks: [...checks], confirm: '确认？', send }))()

@@ -7,7 +7,10 @@ import { sendingOf, toast } from '@/common/popups/toasts'
 import { type Page, usePage } from '@/engine'
 import { store } from '@/store'
 
-/** A condition and what says that it doesn't hold: a toast, or a way of its own. `row` names the form row to be marked. */
+/**
+ * A condition and what says that it doesn't hold: a toast, or a way of its own. A text holds when there is more in it than
+ * blanks. `row` names the form row to be marked.
+ */
 export type Check = readonly [holds: unknown, fault: string | (() => void), row?: string]
 
 export interface Submit<R> {
@@ -109,7 +112,8 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   return Object.defineProperty(run, 'busy', { get: () => locked.value }) as typeof run & { readonly busy: boolean }
 }
 
-const firstWrong = ({ checks = [] }: Pick<Submit<never>, 'checks'>) => checks.find(([holds]) => !holds)
+const firstWrong = ({ checks = [] }: Pick<Submit<never>, 'checks'>) =>
+  checks.find(([holds]) => !(typeof holds === 'string' ? holds.trim() : holds))
 
 const ask = (question: string | Question) =>
   confirm({ cancelText: '我再想想', ...(typeof question === 'string' ? { content: question } : question) })
