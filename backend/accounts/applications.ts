@@ -41,7 +41,7 @@ function checkOpen(application: { is_check: number } | null) {
 /** What an agent has earned on the orders of the region, newest first. */
 export const agentIncome = perMember((me) => {
   let balance = 0
-  const sold = me.is_agent ? popular.slice(0, 26) : []
+  const sold = me.is_agent ? popular().slice(0, 26) : []
   return sold
     .map(({ title, price }, i) => {
       const money = Math.round(fen(price) * 0.02)

@@ -7,36 +7,31 @@ import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
 import { favourites } from './favourites'
-import { attributes, type Product, skus } from './products'
+import { attributes, type Product, skus, titledRows } from './products'
 import { reviewsOf } from './reviews'
 
 export const collected = favourites(({ id }) => [[], [2131, 1053, 2088, 2065, 1011], [2140, 2045]][id] ?? [])
 
-/** "预约时间=每天 8:00-20:00;取消规则=...": rows of a table, as JSON text. */
-const rows = (written: string) =>
-  JSON.stringify(
-    written
-      .split(';')
-      .filter(Boolean)
-      .map((row) => ({ title: row.split('=')[0], desc: row.split('=')[1] })),
-  )
-
-const pictures = (product: Product) => [
-  ...new Set([
-    product.piclink,
-    ...attributes(product)
-      .flatMap(({ info }) => info.map(({ piclink }) => piclink))
-      .filter(Boolean),
-  ]),
+const pictures = ({ piclink, pictures, values }: Product) => [
+  ...new Set([piclink, ...pictures, ...values.map((value) => value.piclink).filter(Boolean)]),
 ]
+
+/** Each line is a paragraph; what merchants type is text, whatever it looks like. */
+export const markup = (text: string, photos: string[]) =>
+  [
+    ...text.split('\n').map((line) => `<p>${escaped(line)}</p>`),
+    ...photos.map((piclink) => `<p><img src="${escaped(piclink)}"></p>`),
+  ].join('')
+const escaped = (text: string) =>
+  text.replace(/[&<>"]/g, (char) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[char] ?? '&quot;')
 
 /** What the category says of everything in it stands in for a text of its own. */
 function text(product: Product) {
   const { title, sub_title, content } = product
   const template = pathOf(product.cate_id).find((category) => category.content)?.content ?? ''
   const words = (content || template).replaceAll('{name}', title.split(' ')[0]!).replaceAll('{sub_title}', sub_title)
-  const rest = pictures(product).slice(1)
-  return `<p>${words}</p>${rest.map((piclink) => `<p><img src="${piclink}"></p>`).join('')}`
+  const shown = product.photos.length ? product.photos : pictures(product).slice(1)
+  return markup(words, shown)
 }
 
 /** Neighbours who have just bought it. */
@@ -61,12 +56,12 @@ function servedBy({ sid, id, types }: Product) {
 
 /** The whole record of a product, as this user sees it from where they are. */
 export function details(product: Product, user?: Member, from = { latitude: '', longitude: '' }): typeof shopInfo {
-  const { id, attr, pro_params, sid } = product
+  const { id, sku_id, pro_params, sid } = product
   const reviews = reviewsOf(product)
   const worker = servedBy(product)
   return {
     ...pickFields(product, shopInfo),
-    sku_id: attr ? String(id) : '0',
+    sku_id: String(product.values.length && sku_id),
     attr: attributes(product),
     sku_json: skus(product),
     img_json: pictures(product).map((piclink) => ({ piclink })),
@@ -78,8 +73,8 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     talk_num: reviews.length,
     one_talk: reviews[0] ?? empty(shopInfo.one_talk),
     content: text(product),
-    explain_tables: rows(explainedBy(product.cate_id)),
-    pro_params: rows(pro_params),
+    explain_tables: JSON.stringify(titledRows(explainedBy(product.cate_id))),
+    pro_params: JSON.stringify(pro_params),
     order_ar: buyers(product),
     ...termsOf(product, user),
   }

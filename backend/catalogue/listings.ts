@@ -3,16 +3,17 @@ import { KIND, productListItem, sales } from '@/domain/product'
 import { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
+import { isWithin } from '~/merchant/shop-categories'
 import { shopOf, workers } from '~/merchant/shops'
 import { cartOf, count } from '~/orders/cart'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
-import { type Product, products } from './products'
+import { isOnSale, onSale, type Product } from './products'
 
 /** A product in a list; one of a promotion with what its kind adds. */
 export function listed(product: Product, user?: Member): typeof activityItem {
-  const { id, pid, attr, label, types, cate_id } = product
+  const { id, pid, values, sku_id, label, types, cate_id } = product
   const row = { ...product, ...termsOf(product, user) }
   return {
     ...pickFields(row, pid === id ? (productListItem as typeof activityItem) : activityItem),
@@ -20,11 +21,11 @@ export function listed(product: Product, user?: Member): typeof activityItem {
       .map((word) => `<span>${word}</span>`)
       .join(''),
     tags: JSON.stringify(parts(label)),
-    sku_id: attr ? id : 0,
+    sku_id: values.length && sku_id,
     sale: sales(row),
     card_model: types === KIND.ordinary ? 1 : 0,
     card_number: user ? count(cartOf(user).filter((line) => line.pid === id)) : 0,
-    is_show: 1,
+    is_show: Number(isOnSale(product)),
     text_reserve: /服务保障=([^;]*)/.exec(explainedBy(cate_id))?.[1] ?? '',
     identity: pathOf(cate_id).some((category) => category.id === 610) ? '时令' : '',
   }
@@ -44,7 +45,7 @@ const ORDERS: Record<string, (a: Product, b: Product) => number> = {
   price_asc: (a, b) => fen(a.price) - fen(b.price),
   price_desc: (a, b) => fen(b.price) - fen(a.price),
   discount_px: (a, b) => fen(a.price) / fen(a.market_price) - fen(b.price) / fen(b.market_price),
-  created_time_desc: (a, b) => b.id - a.id,
+  created_time_desc: (a, b) => b.created_time - a.created_time,
 }
 /** Without an order, those named like what was searched for come first, and else things of all kinds follow each other. */
 const byTitle = (words: string[]) => {
@@ -65,14 +66,14 @@ interface Wanted {
 /** The products that fit every filter. Promotions are found by their kind alone. */
 export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
   const master = workers.find(({ id }) => id === Number(receiving_uid))
-  const within = [cate_id, shop_cate_id].map(Number).filter(Boolean)
   const words = title.split(/\s+/).filter(Boolean)
-  return products
+  return onSale()
     .filter((product) => {
       const path = pathOf(product.cate_id).map(({ id }) => id)
       return (
         (types ? product.types === Number(types) : product.id === product.pid) &&
-        within.every((id) => path.includes(id)) &&
+        (!Number(cate_id) || path.includes(Number(cate_id))) &&
+        (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
         (!sid || product.sid === Number(sid)) &&
         (!receiving_uid || (product.types === KIND.service && product.sid === master?.sid)) &&
         words.every((word) => speaksOf(textOf(product), word))

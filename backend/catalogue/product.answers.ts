@@ -35,8 +35,8 @@ export default answers(getProduct, {
     if (title && call.user && Number(page) <= 1) remember(searchesOf(call.user), title)
     return { data: rows(paged(found(wanted), wanted), call), ...advertsFor(is_ad ? Number(page) : 0) }
   },
-  getProductRecommend: (_, call) => ({ product: rows(popular.slice(0, 20), call) }),
-  getRecommendProduct: (_, call) => ({ product: rows(popular.slice(0, 20), call) }),
+  getProductRecommend: (_, call) => ({ product: rows(popular().slice(0, 20), call) }),
+  getRecommendProduct: (_, call) => ({ product: rows(popular().slice(0, 20), call) }),
 
   // ---- cart: a visitor's is empty, and asking for its number is no reason to sign in
 

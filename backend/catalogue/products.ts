@@ -1,9 +1,10 @@
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { KIND, type shopInfo, type sku } from '@/domain/product'
-import { shaped } from '@/domain/record'
+import { HOUR, now } from '~/clock'
 import levels from '~/data/levels.json'
-import { findRow } from '~/rows'
+import { edit, findRow } from '~/rows'
 import { table } from '~/seed'
+import { specified } from './specifications'
 
 /** What the promotions of the different kinds set. */
 const terms = {
@@ -32,6 +33,101 @@ const terms = {
   group_buy_join: 0,
   solitaire_price: '' as Yuan,
 }
+/** A value that a product is sold in; see `specifications`. */
+export interface Value {
+  id: number
+  title: string
+  parent_id: number
+  parent_title: string
+  piclink: string
+}
+/** A combination of values on the shelf; a single one, without an `iden`, where there is nothing to choose. */
+export interface Combination {
+  id: number
+  /** "12:40@13:44": what is chosen, and the value. */
+  iden: string
+  names: string[]
+  price: Yuan
+  cost_price: Yuan
+  stock: number
+}
+
+/** "颜色=雾蓝#haze,石墨;尺寸=20寸,24寸+70": a value may have a picture, and cost more. */
+const written = (attr: string) =>
+  attr
+    .split(';')
+    .filter(Boolean)
+    .map((group) => {
+      const [title = '', list = ''] = group.split('=')
+      const values = list.split(',').map((value) => {
+        const [, name = '', picture = '', more = '0'] = /^([^#]*?)(?:#(\w+))?(?:\+([\d.]+))?$/.exec(value) ?? []
+        return { name, picture, more: fen(more) }
+      })
+      return { title, values }
+    })
+
+/** What a product is sold in, by the templates of its merchant. */
+function shelves({
+  id,
+  sid,
+  attr,
+  price,
+  stock,
+}: {
+  id: number
+  sid: number
+  attr: string
+  price: Yuan
+  stock: number
+}) {
+  const groups = written(attr)
+  const template = groups.length ? specified(sid, 0, groups.map(({ title }) => title).join(' / ')).id : 0
+  const sold = groups.map(({ title, values }) => {
+    const group = specified(sid, template, title)
+    return values.map(({ name, picture, more }) => ({
+      id: specified(sid, group.id, name).id,
+      title: name,
+      parent_id: group.id,
+      parent_title: title,
+      piclink: picture && `product/${id}-${picture}.webp`,
+      more,
+    }))
+  })
+  const combinations = sold
+    .reduce<(typeof sold)[number][]>(
+      (all, values) => all.flatMap((one) => values.map((value) => [...one, value])),
+      [[]],
+    )
+    .map((values, i): Combination => {
+      const cost = values.reduce<number>((sum, { more }) => sum + more, fen(price))
+      return {
+        id: values.length ? id * 100 + i : 0,
+        iden: idenOf(values),
+        names: values.map(({ title }) => title),
+        price: yuan(cost),
+        cost_price: yuan(Math.round(cost * COST)),
+        stock: Math.max(stock - i * 6, 0),
+      }
+    })
+  return { sku_id: template, values: sold.flat().map(({ more, ...value }): Value => value), combinations }
+}
+/** What the shops of the demo world have paid for their goods, as a share of the price. */
+const COST = 0.6
+
+/** The key of a combination. */
+export const idenOf = (values: Pick<Value, 'id' | 'parent_id'>[]) =>
+  values.map(({ id, parent_id }) => `${parent_id}:${id}`).join('@')
+
+/** Rows of a table: "时长=3小时起;人数=1位阿姨". */
+export const titledRows = (text: string) =>
+  text
+    .split(';')
+    .filter(Boolean)
+    .map((row) => ({ title: row.split('=')[0]!, desc: row.split('=')[1]! }))
+
+/** Where a product stands: on the shelf, off it, looked at by the platform, or refused. */
+export type Shelf = '出售中' | '仓库中' | '审核中' | '已驳回'
+
 const goods = table('products', {
   id: 0,
   title: '',
@@ -50,60 +146,87 @@ const goods = table('products', {
   video: '',
   pro_params: '',
   content: '',
-}).map((product) => ({
-  ...product,
-  ...terms,
-  /** The product that is sold; another one for promotions. */
-  pid: product.id,
-  price: yuan(fen(product.price)),
-  market_price: yuan(fen(product.market_price)),
-}))
+  shelf: '',
+}).map(({ attr, shelf, pro_params, ...product }) => {
+  const [state = '', remark = ''] = shelf.split('：')
+  const sold = shelves({ ...product, attr })
+  return {
+    ...product,
+    ...terms,
+    ...sold,
+    /** The product that is sold; another one for promotions. */
+    pid: product.id,
+    price: yuan(fen(product.price)),
+    market_price: yuan(fen(product.market_price)),
+    stock: stockOf(sold.combinations),
+    shelf: (state || '出售中') as Shelf,
+    /** Why the platform has refused it. */
+    remark,
+    isRemoved: false,
+    created_time: now() - (3000 - product.id) * 3 * HOUR,
+    pro_params: titledRows(pro_params),
+    /** Further pictures of the gallery, and those below the text. */
+    pictures: [] as string[],
+    photos: [] as string[],
+    /** One of the shop's own categories. */
+    shop_cate_id: 0,
+  }
+})
 export type Product = (typeof goods)[number]
+
+/** The pieces of all combinations. */
+export function stockOf(combinations: Combination[]) {
+  return combinations.reduce((sum, { stock }) => sum + stock, 0)
+}
 
 /** A promotion sells a product under its own id, with values of its own. */
 const promotions = table('promotions', { id: 0, types: 0, pid: 0, values: '' }).map(({ values, ...own }) => {
   const product = findRow(goods, own.pid)
-  const set = Object.fromEntries(values.split(' ').map((value) => value.split('=')))
-  const [real_sale, invent_sale] = [product.real_sale, product.invent_sale].map((sold) => Math.round(sold / 20))
-  const promotion = shaped({ ...product, ...own, real_sale, invent_sale, ...set }, product)
+  const { attr, ...set } = Object.fromEntries(values.split(' ').map((value) => value.split('=')))
+  const some = { real_sale: Math.round(product.real_sale / 20), invent_sale: Math.round(product.invent_sale / 20) }
+  const promotion = edit({ ...product, ...own, ...some }, set, Object.keys(set) as (keyof Product)[])
+  if (attr === '') promotion.values = [] // all of them at one price
   return { ...promotion, price: yuan(fen(promotion.price)) }
 })
 
-/** Everything that is sold. */
+/** Everything that can be opened, also what is no longer sold. */
 export const products: Product[] = [...goods, ...promotions]
+
+/** What merchants change shows in the promotions of a product, too. */
+const SHARED = ['title', 'sub_title', 'piclink', 'pictures', 'photos', 'content', 'pro_params', 'cate_id'] as const
+export function share(product: Product) {
+  for (const one of products)
+    if (one.pid === product.id && one !== product)
+      Object.assign(one, Object.fromEntries(SHARED.map((field) => [field, product[field]])))
+}
+
+/** The one whose pieces are sold. */
+const soldBy = (product: Product) => (product.pid === product.id ? product : findRow(products, product.pid))
+/** Whether it can be bought. */
+export function isOnSale(product: Product) {
+  const { shelf, isRemoved } = soldBy(product)
+  return shelf === '出售中' && !isRemoved
+}
+export const onSale = () => products.filter(isOnSale)
 
 const isService = ({ types }: Product) => types === KIND.service || types === KIND.storeBooking
 /** Whether it has to be sent somewhere. */
 export const isPhysical = (product: Product) => !isService(product)
 
-interface Value {
-  group: string
-  id: string
-  name: string
-  piclink: string
-  more: number
-}
-/** "颜色=雾蓝#haze,石墨;尺寸=20寸,24寸+70": a value may have a picture, and cost more. */
-const groupsOf = ({ pid, attr }: Product) =>
-  attr
-    .split(';')
-    .filter(Boolean)
-    .map((written, g) => {
-      const [title = '', list = ''] = written.split('=')
-      const values = list.split(',').map((value, v): Value => {
-        const [, name = '', picture, more = '0'] = /^([^#]*?)(?:#(\w+))?(?:\+([\d.]+))?$/.exec(value) ?? []
-        const piclink = picture ? `product/${pid}-${picture}.webp` : ''
-        return { group: String(g + 1), id: String(v + 1), name, piclink, more: fen(more) }
-      })
-      return { title, values }
-    })
-
 /** The groups of specification values, as a product's record has them. */
-export const attributes = (product: Product): (typeof shopInfo)['attr'] =>
-  groupsOf(product).map(({ title, values }) => ({
-    title,
-    info: values.map(({ group, id, name, piclink }) => ({ parent_id: group, sku_id: id, sku_title: name, piclink })),
-  }))
+export const attributes = ({ values }: Product): (typeof shopInfo)['attr'] =>
+  [...new Set(values.map(({ parent_id }) => parent_id))].map((group) => {
+    const info = values.filter(({ parent_id }) => parent_id === group)
+    return {
+      title: info[0]!.parent_title,
+      info: info.map(({ id, title, piclink }) => ({
+        parent_id: String(group),
+        sku_id: String(id),
+        sku_title: title,
+        piclink,
+      })),
+    }
+  })
 
 /** What members of each level pay; a promotion has one price for all. */
 function memberPrices(product: Product, price: number) {
@@ -115,24 +238,28 @@ function memberPrices(product: Product, price: number) {
   )
 }
 
-/** Every combination of specification values; a single one where there is nothing to choose. */
-export const skus = (product: Product): (typeof sku)[] =>
-  groupsOf(product)
-    .reduce<Value[][]>((all, { values }) => all.flatMap((one) => values.map((value) => [...one, value])), [[]])
-    .map((values, i) => {
-      const price = values.reduce<number>((sum, { more }) => sum + more, fen(product.price))
-      return {
-        ...values.map(({ name }) => name),
-        0: values[0]?.name ?? '',
-        id: values.length ? product.id * 100 + i : 0,
-        iden: values.map(({ group, id }) => `${group}:${id}`).join('@'),
-        price: yuan(price),
-        stock: Math.max(product.stock - i * 6, 0),
-        rating_json: memberPrices(product, price),
-      }
-    })
+/** Every combination that can be bought. A promotion sells those of its product, dearer or cheaper alike. */
+export function skus(product: Product): (typeof sku)[] {
+  const own = soldBy(product)
+  const more = fen(product.price) - fen(own.price)
+  const one = { ...own.combinations[0]!, id: 0, iden: '', names: [], price: own.price, stock: own.stock }
+  return (product.values.length ? own.combinations : [one]).map(({ id, iden, names, price, stock }) => {
+    const asked = fen(price) + more
+    const left = product.types === KIND.auction ? product.stock : Math.min(stock, product.stock) // that was put aside
+    return {
+      ...names,
+      0: names[0] ?? '',
+      id,
+      iden,
+      price: yuan(asked),
+      stock: left,
+      rating_json: memberPrices(product, asked),
+    }
+  })
+}
 
 /** What the neighbourhood buys most. */
-export const popular = products
-  .filter(({ types }) => types === KIND.ordinary || types === KIND.service)
-  .sort((a, b) => b.real_sale - a.real_sale)
+export const popular = () =>
+  onSale()
+    .filter(({ types }) => types === KIND.ordinary || types === KIND.service)
+    .sort((a, b) => b.real_sale - a.real_sale)

@@ -2,7 +2,7 @@ import { supplierRecord } from '@/api/page'
 import { yuan } from '@/domain/money'
 import type { Member } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
-import { popular, products } from '~/catalogue/products'
+import { onSale, popular } from '~/catalogue/products'
 import { byShop, offered } from '~/promotions/coupons'
 import { pickFields } from '~/rows'
 import { type Shop, telOf } from './shops'
@@ -20,7 +20,7 @@ export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => 
   month_sales: shop.shop_sale,
   is_collect: Number(collectedShops.has(user, shop.id)),
   collect_number: shop.collect_number + Number(collectedShops.has(user, shop.id)),
-  product_number: products.filter(({ sid }) => sid === shop.id).length,
+  product_number: onSale().filter(({ sid, id, pid }) => sid === shop.id && id === pid).length,
   page: [{ types: 'slide', banner: [{ piclink: shop.banner, links: '' }] }],
   coupon: byShop(offered(user, String(shop.id))).flatMap(({ red }) => red),
 })
@@ -28,7 +28,7 @@ export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => 
 /** A merchant in a list. */
 export const shopRow = (shop: Shop) => ({
   ...shop,
-  product_lists: popular
+  product_lists: popular()
     .filter(({ sid }) => sid === shop.id)
     .slice(0, 3)
     .map(({ id, piclink, title }) => ({ id, piclink, title })),

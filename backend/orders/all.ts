@@ -15,6 +15,8 @@ export interface Line {
   title: string
   piclink: string
   sku_cn: string
+  /** The combination that was chosen. */
+  iden: string
   /** Of one piece; of points goods in hundredths of points. */
   price: Fen
   number: number

@@ -1,10 +1,14 @@
 import { expect, test } from 'vitest'
 import { getProduct } from '@/api/product'
 import { join } from '~/accounts/members'
+import { products, skus } from '~/catalogue/products'
+import { findRow } from '~/rows'
 import { pickUp } from '~/test-phone'
 
-const RED = '1:1@2:1'
-const BLUE = '1:2@2:1'
+/** The first combination with this colour. */
+const called = (pid: number, name: string) => skus(findRow(products, pid)).find((sku) => sku[0] === name)!.iden
+const OATS = called(2088, '燕麦')
+const BLUE = called(2088, '雾蓝')
 const put = async (pid: number, number: number, sku_iden = '') =>
   (await getProduct.addCartNumber({ pid, number, sku_iden })).result as { id: number }
 /** What is in the cart, as "number x words = price". */
@@ -16,11 +20,11 @@ const cart = async () => {
 
 test('a specification has one line, at the price that its buyer pays', async () => {
   pickUp(join({ username: 'buyer', rating: 3 }))
-  await put(2088, 1, RED)
+  await put(2088, 1, OATS)
   const { id } = await put(2088, 2, BLUE)
-  await put(2088, 3, RED)
+  await put(2088, 3, OATS)
   expect(await cart()).toEqual(['2 x 颜色:雾蓝 尺寸:1.5米床 = 227.10', '3 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
-  await getProduct.editCartSku({ id, card_id: id, pid: 2088, sku_iden: RED, number: 4 })
+  await getProduct.editCartSku({ id, card_id: id, pid: 2088, sku_iden: OATS, number: 4 })
   expect(await cart()).toEqual(['4 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
   await getProduct.delCardMore({ id_str: `${id}@` })
   expect(await cart()).toEqual([])

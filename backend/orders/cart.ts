@@ -3,7 +3,7 @@ import { yuan } from '@/domain/money'
 import { KIND, unitPrice } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { details } from '~/catalogue/details'
-import { products } from '~/catalogue/products'
+import { isOnSale, products, skus } from '~/catalogue/products'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
@@ -38,7 +38,8 @@ const line = (pid: number, number: number, iden: string): Line => ({
 
 const shopping = perMember(({ id }): Line[] => {
   if (id === 2) return [{ ...line(2023, 1, ''), id: 1 }]
-  return id === 1 ? [line(2001, 1, '1:2'), line(2088, 1, '1:1@2:2'), line(2023, 2, ''), line(2031, 1, '1:1')] : []
+  const chosen = (pid: number, sku: number) => line(pid, 1, skus(findRow(products, pid))[sku]!.iden)
+  return id === 1 ? [chosen(2001, 1), chosen(2088, 1), line(2023, 2, ''), chosen(2031, 0)] : []
 })
 /** What members of staff gather for their customers. */
 const selling = perMember((): Line[] => [])
@@ -46,7 +47,9 @@ export const cartOf = (me: Member, is_operate = '') => (is_operate === '1' ? sel
 
 /** Refuses what can't be bought like this. `others`: pieces of the same product in other specifications. */
 export function check(me: Member, pid: number, iden: string, number: number, others: number) {
-  const product = details(findRow(products, pid), me)
+  const found = findRow(products, pid)
+  if (!isOnSale(found)) refuse('商品已下架')
+  const product = details(found, me)
   const { types, activity, day_limit, day_limit_buy, all_limit_buy } = product
   if (types === KIND.auction) refuse('该商品需要参与竞拍')
   if (types === KIND.flashSale && activity.distance_types !== 2) refuse('活动未开始')
@@ -62,7 +65,7 @@ export function check(me: Member, pid: number, iden: string, number: number, oth
 }
 export function isInStock(me: Member, line: Line) {
   const { product, sku } = priced(me, line)
-  return !!sku && line.number <= Math.min(sku.stock, product.stock)
+  return !!sku && isOnSale(findRow(products, line.pid)) && line.number <= Math.min(sku.stock, product.stock)
 }
 
 /** Gives a line a specification and a number. There is one line for each specification, so another one gives way. */

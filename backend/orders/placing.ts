@@ -32,7 +32,7 @@ const EMPTY = {
   pay: '',
   paid: [] as Leg[],
 } as const
-const NO_LINE = { pid: 0, piclink: '', sku_cn: '', mid: 0, back: 0, review: 0, turn: false }
+const NO_LINE = { pid: 0, piclink: '', sku_cn: '', iden: '', mid: 0, back: 0, review: 0, turn: false }
 
 type Needed<T, K extends keyof T> = Partial<T> & Pick<T, K>
 export type Wanted = Omit<Needed<Order, 'uid' | 'kind' | 'money'>, 'lines'> & {

@@ -21,7 +21,7 @@ export interface Part {
   shop: Shop | undefined
   kind: number
   way: Way
-  lines: (Wanted['lines'][number] & { pid: number })[]
+  lines: (Wanted['lines'][number] & { pid: number; iden: string })[]
   cart: CartLine[]
   /** What is paid for the goods now, what they cost before any promotion, and their price in hundredths of points. */
   goods: Fen
@@ -46,9 +46,9 @@ export const sum = <T>(all: T[], amount: (one: T) => number) =>
 function row(me: Member, line: CartLine, leads: number) {
   const { product, sku, values, price } = priced(me, line, leads)
   const { id: pid, types, title, piclink } = product
-  const { number, mid } = line
+  const { number, mid, iden } = line
   const sku_cn = values.map(({ value }) => value).join('，')
-  const bought = { pid, types, title, piclink, sku_cn, price: totalPrice(price, 1, types), number, mid }
+  const bought = { pid, types, title, piclink, sku_cn, iden, price: totalPrice(price, 1, types), number, mid }
   const before = fen(sku?.price ?? product.price) * number
   if (types === KIND.points) return { line, bought, now: 0, before: 0, score: price * number }
   if (types !== KIND.presale) return { line, bought, now: bought.price * number, before, score: 0 }
@@ -93,7 +93,7 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   const parts = partsOf(me, cart, Number(form.is_chain), Number(form.solitaire_is_regimental))
   const visit = parts.find(({ kind }) => kind === KIND.service)
   if (visit && form.is_bx === '1') {
-    visit.lines.push({ pid: 0, types: KIND.fee, title: '上门服务意外险', price: INSURANCE, number: 1 })
+    visit.lines.push({ pid: 0, iden: '', types: KIND.fee, title: '上门服务意外险', price: INSURANCE, number: 1 })
     visit.goods = (visit.goods + INSURANCE) as Fen
     visit.original = (visit.original + INSURANCE) as Fen
   }

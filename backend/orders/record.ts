@@ -4,7 +4,7 @@ import { RETURN_TEXTS } from '@/domain/order-return'
 import { stopsOf } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { empty } from '@/domain/record'
-import { type Member, memberById, profileOf } from '~/accounts/members'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { now } from '~/clock'
 import { shopOf, telOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
@@ -25,13 +25,13 @@ export function refunded(order: Order) {
   return toBuyer([...entries].flat())
 }
 
-function row(order: Order, { back, price, mid, review, ...line }: Line): typeof orderRow {
-  const owner = memberById(mid)
+function row(order: Order, { back, price, mid, review, iden, ...line }: Line): typeof orderRow {
+  const { nickname: m_nickname, username: m_username } = publicProfileOf(memberById(mid))
   return {
     ...line,
     mid,
-    m_nickname: owner?.nickname ?? '',
-    m_username: owner?.username ?? '',
+    m_nickname,
+    m_username,
     price: yuan(order.kind === KIND.points ? 0 : price),
     status: back,
     is_review: review ? 1 : 0,
@@ -102,7 +102,8 @@ function helper(order: Order): Partial<OrderInfo> {
   const { kind, helper: id } = order
   const member = memberById(id)
   if (!member) return {}
-  const { tel, im, avatar, nickname, username } = member
+  const { tel, im } = member
+  const { avatar, nickname, username } = publicProfileOf(member)
   if (kind === KIND.service || kind === KIND.extraHour) {
     const worker = workers.find(({ uid }) => uid === id)
     return { receiving_tel: tel, receiving_ar: { id: worker?.id ?? 0, name: worker?.name ?? nickname, tel } }
@@ -218,7 +219,8 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     im: buyer?.im ?? '',
     kf_im: ownerOf(sid)?.im ?? '',
     ...group(order),
-    ...(kind === KIND.secondHand && buyer && { buy_user: profileOf(buyer), sell_user: profileOf(memberById(seller)!) }),
+    ...(kind === KIND.secondHand &&
+      buyer && { buy_user: publicProfileOf(buyer), sell_user: publicProfileOf(memberById(seller)) }),
   }
   if (sides.every((side) => side === 'rider' || side === 'worker')) hideBuyer(record)
   return { ...record, ...riderAt(order, record) }

@@ -1,6 +1,6 @@
 import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
-import { type Product, products } from '~/catalogue/products'
+import { isOnSale, type Product, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { termsOf } from '~/promotions/promotions'
 
@@ -8,6 +8,8 @@ import { termsOf } from '~/promotions/promotions'
 interface Piece {
   pid: number
   types: number
+  /** The combination of specification values. */
+  iden: string
   number: number
 }
 
@@ -18,18 +20,36 @@ function shelvesOf({ pid, types }: Piece): Product[] {
   return products.filter((one) => one === own || (one.id === own?.pid && types !== KIND.auction))
 }
 
-/** Refuses what isn't there, before anything is taken. */
-export function checkStock(pieces: Piece[]) {
-  const wanted = new Map<Product, number>()
-  for (const piece of pieces)
-    for (const shelf of shelvesOf(piece)) wanted.set(shelf, (wanted.get(shelf) ?? 0) + piece.number)
-  for (const [product, number] of wanted)
-    if (number > Math.min(product.stock, termsOf(product).stock ?? number)) refuse(`“${product.title}”库存不足`)
+/** Where its pieces are counted: all those of the product, and those of the combination. */
+const countsOf = (shelf: Product, { iden }: Piece): { stock: number }[] => {
+  if (shelf.id !== shelf.pid) return [shelf] // a promotion has so many, of whatever combination
+  const combination = shelf.combinations.find((one) => one.iden === iden)
+  return combination ? [shelf, combination] : []
 }
 
-const change = (pieces: Piece[], field: 'stock' | 'real_sale', sign: 1 | -1) => {
-  for (const piece of pieces) for (const shelf of shelvesOf(piece)) shelf[field] += sign * piece.number
+/** Refuses what isn't there, before anything is taken. */
+export function checkStock(pieces: Piece[]) {
+  const wanted = new Map<{ stock: number }, number>()
+  for (const piece of pieces)
+    for (const shelf of shelvesOf(piece)) {
+      if (!isOnSale(shelf)) refuse(`“${shelf.title}”已下架`)
+      const counts = countsOf(shelf, piece)
+      if (!counts.length) refuse(`“${shelf.title}”的规格已变更，请重新选择`)
+      for (const count of counts) {
+        const number = (wanted.get(count) ?? 0) + piece.number
+        wanted.set(count, number)
+        if (number > Math.min(count.stock, termsOf(shelf).stock ?? number)) refuse(`“${shelf.title}”库存不足`)
+      }
+    }
 }
-export const take = (pieces: Piece[]) => change(pieces, 'stock', -1)
-export const giveBack = (pieces: Piece[]) => change(pieces, 'stock', 1)
-export const sell = (pieces: Piece[]) => change(pieces, 'real_sale', 1)
+
+/** What comes back in a combination that is no longer sold stays in the back room. */
+const change = (pieces: Piece[], sign: 1 | -1) => {
+  for (const piece of pieces)
+    for (const shelf of shelvesOf(piece)) for (const count of countsOf(shelf, piece)) count.stock += sign * piece.number
+}
+export const take = (pieces: Piece[]) => change(pieces, -1)
+export const giveBack = (pieces: Piece[]) => change(pieces, 1)
+export const sell = (pieces: Piece[]) => {
+  for (const piece of pieces) for (const shelf of shelvesOf(piece)) shelf.real_sale += piece.number
+}

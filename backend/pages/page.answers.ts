@@ -1,7 +1,7 @@
 import { getPage } from '@/api/page'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { type Member, members, profileOf } from '~/accounts/members'
+import { type Member, members, publicProfileOf } from '~/accounts/members'
 import { listed } from '~/catalogue/listings'
 import { popular } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
@@ -38,12 +38,12 @@ function homeCoupons(me: Member) {
 const queueOf = ({ id }: Member) =>
   id > 2 ? [] : [1, 2, 3].map((n) => ({ id: n, created_time: now() - n * 190 * HOUR, income: yuan(n * 860) }))
 /** Who stands below a place, level by level. */
-const levelsBelow = (place: string) =>
+const levelsBelow = (place: number) =>
   Object.fromEntries(
     [2, 3, 4].map((people, level) => [
       level + 1,
       Array.from({ length: people }, (_, i) => ({
-        ...profileOf(members[(Number(place) * 11 + level * 5 + i * 3) % 58]!),
+        ...publicProfileOf(members[(place * 11 + level * 5 + i * 3) % 58]!),
         created_time: now() - (level * 40 + i * 9 + 5) * HOUR,
       })),
     ]),
@@ -77,7 +77,10 @@ export default answers(getPage, {
   getIsPlaceOrder: () => '',
   getLayoutIndex: () => '',
   getPageCateIndex: () => '',
-  getThemeProduct: (_, { user }) => popular.slice(0, 10).map((product) => listed(product, user)),
+  getThemeProduct: (_, { user }) =>
+    popular()
+      .slice(0, 10)
+      .map((product) => listed(product, user)),
 
   // ---- merchants
 
@@ -138,5 +141,5 @@ export default answers(getPage, {
     number: queueOf(me).length,
     platoon_ar: paged(queueOf(me), page),
   }),
-  getPlatoonDetail: ({ id }) => levelsBelow(id),
+  getPlatoonDetail: ({ id }, { me }) => levelsBelow(findRow(queueOf(me), id).id),
 })
