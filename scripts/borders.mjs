@@ -1,7 +1,6 @@
 // Imports go down, never up, and no area reaches into another: the one rule that nobody can watch over 367 pages.
 import { readFileSync } from 'node:fs'
-import { dirname, join, relative } from 'node:path'
-import { filesIn, report } from './faults.mjs'
+import { filesIn, pathOf, report } from './faults.mjs'
 
 /** Upper layers first; a layer may import those behind it. */
 const LAYERS = ['pages', 'components', 'common', 'store', 'api', 'platform', 'engine', 'domain']
@@ -10,15 +9,6 @@ const OPEN = /^src\/(config|routes)(\.ts)?$/
 
 const layerOf = (file) => LAYERS.find((layer) => file.startsWith(`src/${layer}/`))
 const areaOf = (file) => /^src\/pages\/((?:sub\/)?[^/]+)\//.exec(file)?.[1]
-/** The path of what a file imports, its ending as it was written; nothing for a package. */
-const pathOf = (name, file) =>
-  name.startsWith('@/')
-    ? `src/${name.slice(2)}`
-    : name.startsWith('~/')
-      ? `backend/${name.slice(2)}`
-      : name.startsWith('.')
-        ? relative('.', join(dirname(file), name)).replaceAll('\\', '/')
-        : ''
 const faults = []
 
 for (const file of filesIn('src')) {
