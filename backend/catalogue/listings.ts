@@ -65,7 +65,7 @@ interface Wanted {
 
 /** The products that fit every filter. Promotions are found by their kind alone. */
 export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
-  const master = workers.find(({ id }) => id === Number(receiving_uid))
+  const worker = workers.find(({ id }) => id === Number(receiving_uid))
   const words = title.split(/\s+/).filter(Boolean)
   return onSale()
     .filter((product) => {
@@ -75,7 +75,7 @@ export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, rece
         (!Number(cate_id) || path.includes(Number(cate_id))) &&
         (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
         (!sid || product.sid === Number(sid)) &&
-        (!receiving_uid || (product.types === KIND.service && product.sid === master?.sid)) &&
+        (!receiving_uid || (product.types === KIND.service && product.sid === worker?.sid)) &&
         words.every((word) => speaksOf(textOf(product), word))
       )
     })

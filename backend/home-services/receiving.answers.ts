@@ -5,7 +5,7 @@ import { around, kilometresTo, workers } from '~/merchant/shops'
 import { move, orderOf } from '~/orders/orders'
 import { paged } from '~/rows'
 import { addTime, extendable, workersFor } from './extra-hours'
-import { begin, finish } from './visits'
+import { begin, finish } from './work'
 
 export default answers(getReceiving, {
   getReceivingRegionList: (place) => kilometresTo(around(place)[0]!, place) < 15 && 1,

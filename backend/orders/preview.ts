@@ -1,4 +1,5 @@
 import type { OrderSaveForm, orderConfirmInfo } from '@/api/order'
+import { isService } from '@/domain/checkout'
 import { yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
@@ -37,7 +38,6 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
   const [first] = parts
   const { kind, shop, way } =
     parts.length === 1 && first ? first : { kind: KIND.ordinary, shop: undefined, way: 'post' }
-  const isVisit = kind === KIND.service || kind === KIND.storeBooking
   const isPosted = parts.every((part) => familyOf(part.kind) === 'goods' && part.way === 'post')
   return {
     id: form.id_str,
@@ -65,7 +65,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     is_send_liftings: 0,
     is_chain: shop?.shop_is_rider ? Number(form.is_chain) : 0,
     chain_shop: way === 'counter' ? { ...counterOf(shop!), order_num: waitingAt(shop!) } : null,
-    shop_lists: isVisit && shop ? [institution(shop, form)] : [],
+    shop_lists: isService(kind) && shop ? [institution(shop, form)] : [],
     sid: shop?.id ?? 0,
     bx_fee: yuan(insurance),
     is_ycxt: 0,

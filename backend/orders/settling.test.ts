@@ -67,7 +67,7 @@ test('rewards go back with the goods; what has been spent of them comes off the 
 test.each([
   ['goods', { kind: KIND.ordinary }, { supply: 8867 }],
   ['goods of the platform', { kind: KIND.ordinary, sid: 0 }, {}],
-  ['a home visit', { kind: KIND.service }, { supply: 2800, wages: 5600 }],
+  ['a home service', { kind: KIND.service }, { supply: 2800, wages: 5600 }],
   ['second-hand goods', { kind: KIND.secondHand }, { money: 9334 }],
   ['an errand with insurance', { kind: KIND.errand, more: { run_bao_price: '3.34' as Yuan } }, { wages: 8100 }],
   ['a level', { kind: KIND.fee }, {}],

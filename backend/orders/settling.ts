@@ -45,14 +45,14 @@ const SHARES = {
   goods: { shop: 95 },
   redeemed: { shop: 100 },
   secondHand: { seller: 100 },
-  visit: { helper: 60, shop: 30 },
+  service: { helper: 60, shop: 30 },
   delivery: { helper: 90 },
   instant: {},
 } satisfies Record<string, Shares>
 
 function sharesOf(kind: number): Shares {
   if (kind === KIND.secondHand) return SHARES.secondHand
-  if (kind === KIND.service || kind === KIND.extraHour) return SHARES.visit
+  if (kind === KIND.service || kind === KIND.extraHour) return SHARES.service
   if (kind === KIND.errand) return SHARES.delivery
   const family = familyOf(kind)
   return SHARES[family === 'own' ? 'goods' : family]

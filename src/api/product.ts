@@ -35,7 +35,7 @@ export const productCate: ProductCate = {
 }
 
 const pictures = [{ piclink: '' }]
-/** What a buyer says of a product, a merchant or a master. */
+/** What a buyer says of a product, a merchant or a worker. */
 export const productReview = { id: 0, avatar: '', nickname: '', star: 0, content: '', piclink: pictures }
 /** The same as a post of the community: with likes, comments, and the product it is about. */
 export const circleReview = {
@@ -136,7 +136,7 @@ export const getProduct = {
   getProductInfo: post<{ id: Id; mid?: Id; latitude?: Id; longitude?: Id } & Staff>('/mobile/product/info').gives(
     shopInfo,
   ),
-  /** Every filter is optional. `shop_cate_id`: a merchant's own category; `receiving_uid`: what a master offers. */
+  /** Every filter is optional. `shop_cate_id`: a merchant's own category; `receiving_uid`: what a worker offers. */
   getProductList: post<
     Partial<Paging> & {
       cate_id?: Id
@@ -190,7 +190,7 @@ export const getProduct = {
 
   // ---- reviews
 
-  /** Of a product (`id`), a merchant (`sid`) or a master. `is_pic`: only those with pictures, or without. */
+  /** Of a product (`id`), a merchant (`sid`) or a worker. `is_pic`: only those with pictures, or without. */
   getProductReview: post<Paging & { is_pic?: 0 | 1; id?: Id; sid?: Id; receiving_uid?: Id }>(
     '/mobile/product_review/lists',
   ).gives([productReview]),

@@ -37,7 +37,7 @@ export const clockWorker = {
 }
 
 export const getReceiving = {
-  /** The region whose masters serve a place; false: none does. */
+  /** The region whose workers serve a place; false: none does. */
   getReceivingRegionList: post<{ latitude: Id; longitude: Id }>('/mobile/receiving/index').gives(
     undefined as Id | false | undefined,
   ),

@@ -10,7 +10,7 @@ test.each<[string, number, Status, boolean]>([
   ['goods with only a deposit paid', KIND.presale, '已付定金', false],
   ['a code to redeem', KIND.pass, '已完成', true],
   ['a gift card', KIND.giftCard, '已完成', false],
-  ['a home visit', KIND.service, '已完成', false],
+  ['a home service', KIND.service, '已完成', false],
 ])('%s (%i, %s) can be given back: %s', (_, kind, status, yes) => {
   expect(isReturnable(kind, status)).toBe(yes)
 })

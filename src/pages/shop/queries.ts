@@ -17,7 +17,7 @@ declare module '@/engine' {
     '/pages/shop/activity_cut_detail/activity_cut_detail': { uid?: Id; pid: Id }
     /** `id`: the order of a member of the group. */
     '/pages/shop/activity_grouping/activity_grouping': { id: Id }
-    /** Whose reviews: a product's, a merchant's or a master's. */
+    /** Whose reviews: a product's, a merchant's or a worker's. */
     '/pages/shop/shopevaluate/shopevaluate': { id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/supplier/supplier': { id: Id }
     /** `id`: the auction. */

@@ -13,9 +13,9 @@ import { inFront, usePlace } from '../layout'
 type Address = typeof userAddress
 type Place = { latitude: Id; longitude: Id }
 
-/** Who comes to the user: masters of a region, or riders of a store. Their operations aren't needed at the start. */
+/** Who comes to the user: workers of a region, or riders of a store. Their operations aren't needed at the start. */
 const SERVICES = {
-  masters: {
+  workers: {
     keptIn: 'selectReceivingInfo',
     find: async (at: Place) => (await import('@/api/receiving')).getReceiving.getReceivingRegionList(at),
     none: '当前地址不在接单范围内无法上门服务',
@@ -27,7 +27,7 @@ const SERVICES = {
   },
 } as const
 const service = () =>
-  store.pluginInfo.jdfw === 1 ? SERVICES.masters : store.pluginInfo.qsps === 1 ? SERVICES.riders : undefined
+  store.pluginInfo.jdfw === 1 ? SERVICES.workers : store.pluginInfo.qsps === 1 ? SERVICES.riders : undefined
 
 /** What the head shows, as the operator has set it. */
 const MODE = { logo: 0, delivery: 1, position: 2, choice: 3 }
