@@ -1,9 +1,10 @@
 import { kilometres } from '@/domain/distance'
+import { yuan } from '@/domain/money'
 import { shopInfo } from '@/domain/product'
 import { memberById } from '~/accounts/members'
 import { table } from '~/seed'
 
-export const shops = table('merchants', {
+const known = table('merchants', {
   id: 0,
   shop_title: '',
   shop_logo: '',
@@ -28,11 +29,29 @@ export const shops = table('merchants', {
   notice: '',
   banner: '',
 })
+
+/** What its owner can change; where a text lists something, it is joined by "@". */
+export const shops = known.map(({ banner, notice, ...shop }) => ({
+  ...shop,
+  shop_tel: `154${10_000_000 + shop.id * 1101}`,
+  shop_recommend: notice,
+  /** What it says of itself in lists. */
+  motto: shop.shop_recommend,
+  /** The platform's categories that it works in. */
+  shop_cate: '',
+  /** Slides, what stands above its products, and the code of its money account. */
+  shop_piclink: banner,
+  jg_img: '',
+  shop_wechat: '',
+  /** Goods of less aren't brought. */
+  shop_minimum_money: yuan(shop.shop_is_rider ? 2000 : 0),
+  /** What insuring a visit costs. */
+  bx_fee: yuan(300),
+  is_voice: 1,
+}))
 export type Shop = (typeof shops)[number]
 /** Nothing for the platform's own goods. */
 export const shopOf = (sid: number) => shops.find(({ id }) => id === sid)
-
-export const telOf = ({ id }: Shop) => `154${10_000_000 + id * 1101}`
 
 /** Those who come to people's homes for a merchant. */
 export const workers = table('workers', {

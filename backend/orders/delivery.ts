@@ -2,7 +2,7 @@ import type { userAddress } from '@/api/user'
 import { kilometres } from '@/domain/distance'
 import type { Fen } from '@/domain/money'
 import { familyOf, type Way } from '@/domain/order'
-import { kilometresTo, type Shop, shopOf, shops, telOf } from '~/merchant/shops'
+import { kilometresTo, type Shop, shopOf, shops } from '~/merchant/shops'
 import { findRow } from '~/rows'
 
 type Address = typeof userAddress
@@ -43,7 +43,7 @@ export function returnsTo(sid: number) {
   const { shop_title, shop_province, shop_city, shop_area, shop_address } = shop
   return {
     return_name: shop_title,
-    return_tel: telOf(shop),
+    return_tel: shop.shop_tel,
     return_address: shop_province + shop_city + shop_area + shop_address,
   }
 }
@@ -51,7 +51,7 @@ export function returnsTo(sid: number) {
 /** Where a shop is, as orders name places. */
 export const counterOf = (shop: Shop) => ({
   title: shop.shop_title,
-  tel: telOf(shop),
+  tel: shop.shop_tel,
   province: shop.shop_province,
   city: shop.shop_city,
   area: shop.shop_area,

@@ -38,7 +38,6 @@ const TOGETHER: number[] = [KIND.ordinary, KIND.member, KIND.bargain, KIND.flash
 const WITHOUT_OFFERS: number[] = [KIND.points, KIND.presale, KIND.free, KIND.groupPurchase]
 /** Points take off so much of a price at most, in hundredths. */
 const FOR_POINTS = 10
-const INSURANCE = 3_00 as Fen
 
 export const sum = <T>(all: T[], amount: (one: T) => number) =>
   all.reduce((total, one) => total + amount(one), 0) as Fen
@@ -91,18 +90,19 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   const cart = cartOf(me).filter(({ id }) => chosen.includes(String(id)))
   if (!cart.length) refuse('购物车为空')
   const parts = partsOf(me, cart, Number(form.is_chain), Number(form.solitaire_is_regimental))
-  const visit = parts.find(({ kind }) => kind === KIND.service)
-  if (visit && form.is_bx === '1') {
-    visit.lines.push({ pid: 0, iden: '', types: KIND.fee, title: '上门服务意外险', price: INSURANCE, number: 1 })
-    visit.goods = (visit.goods + INSURANCE) as Fen
-    visit.original = (visit.original + INSURANCE) as Fen
+  const service = parts.find(({ kind }) => kind === KIND.service)
+  const insurance = fen(service?.shop?.bx_fee ?? 0)
+  if (service && form.is_bx === '1') {
+    service.lines.push({ pid: 0, iden: '', types: KIND.fee, title: '上门服务意外险', price: insurance, number: 1 })
+    service.goods = (service.goods + insurance) as Fen
+    service.original = (service.original + insurance) as Fen
   }
   const addresses = addressesOf(me)
   const address = addresses.find(({ id }) => same(id, form.address_id)) ?? addresses.find(({ is_show }) => is_show)
-  if (address && visit?.shop && address.city !== visit.shop.shop_city) refuse('当前地址不支持服务')
+  if (address && service?.shop && address.city !== service.shop.shop_city) refuse('当前地址不支持服务')
   const isBrought = ({ way }: Part) => way === 'rider' || way === 'shop'
   const isTooFarAway = parts.some((part) => address && part.shop && isBrought(part) && isTooFar(part.shop, address))
-  return { cart, parts, address, isTooFarAway, insurance: visit ? INSURANCE : 0 }
+  return { cart, parts, address, isTooFarAway, insurance }
 }
 
 /** What can be taken off, if the buyer wants it: one coupon, for the order that it fits, and points. */
