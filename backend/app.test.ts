@@ -1,8 +1,14 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import * as $api from '@/api'
 import type { Operation } from '@/api/request'
-import { members } from './accounts/members'
+import { fen } from '@/domain/money'
+import { type Member, members } from './accounts/members'
 import { openSession } from './accounts/sessions'
+import { products } from './catalogue/products'
+import { areFriends } from './chat/friends'
+import { workers } from './merchant/shops'
+import { allOrders } from './orders/all'
+import { auctionOf, goods, offer } from './promotions/auctions'
 import { pickUp } from './test-phone'
 
 const groups = Object.values($api).filter((group) => typeof group === 'object')
@@ -26,4 +32,46 @@ test('every operation answers, and none gives away a password or the key of some
     }
   }
   expect(error).not.toHaveBeenCalled()
+})
+
+/** Whose phone number somebody may read, and in which field. */
+const KNOWN: ((me: Member, who: Member, field: string) => boolean)[] = [
+  areFriends,
+  (me, who) => me.tid === who.id, // who has brought them
+  (_, who, field) => field.endsWith('tel') && workers.some(({ uid }) => uid === who.id),
+  (_, __, field) => field === 'rider_uid_tel',
+  (_, __, field) => field === 'mail_tel', // where second-hand things are fetched
+]
+
+test('nobody learns the phone number of a stranger, even if that has no other name', async () => {
+  vi.spyOn(console, 'log').mockImplementation(() => {})
+  const [me, ...others] = members as [Member, ...Member[]]
+  for (const one of others) {
+    const { nickname } = one
+    one.nickname = ''
+    onTestFinished(() => void Object.assign(one, { nickname }))
+  }
+  const owners = new Map(others.map((one) => [one.tel, one]))
+  const auction = goods[0]!
+  offer(auctionOf(auction), others.find((one) => !KNOWN.some((may) => may(me, one, '')))!, fen('900'))
+  const things = new Map<string, number>()
+  for (const { types, id } of products) things.set(`product ${types}`, id)
+  for (const { uid, kind, id } of allOrders()) if (uid === me.id) things.set(`order ${kind}`, id)
+  const ids = [1, auction.id, ...things.values()]
+
+  const told = new Set<string>()
+  for (const [name, operation] of operations)
+    for (const id of ids) {
+      pickUp(me)
+      const { code, result } = await operation({ id, page: 1, page_size: 100 })
+      JSON.stringify(result, (field, value) => {
+        for (const [number] of typeof value === 'string' ? value.matchAll(/1\d{10}/g) : []) {
+          const who = owners.get(number)
+          if (who && !KNOWN.some((may) => may(me, who, field))) told.add(`${name}: ${field}`)
+        }
+        return value
+      })
+      if (code === 200) break // that one exists
+    }
+  expect([...told]).toEqual([])
 })

@@ -27,6 +27,7 @@ test('somebody is found by number, accepts, joins a group, is made admin and put
   await ann.getByRole('checkbox', { name: '博博' }).tap()
   await tap(ann, '选中')
   await expect(ann.getByText(/邀请"博博"加入了群聊/)).toBeVisible()
+  await expect(ann.getByRole('heading', { name: /^154\*{4}\d{4}创建的群聊/ })).toBeVisible()
 
   const group = await ann.evaluate(async () => {
     const { result } = await (await window.__api()).getChat.getGroupList({ page: 1, page_size: 1 })

@@ -1,6 +1,6 @@
 import { footPrint, getUser } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
-import { isIdCard } from '@/domain/person'
+import { isIdCard, publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { timeText } from '@/domain/time'
@@ -39,7 +39,7 @@ import { AGENT_FIELDS, agentIncome, applications, applyAsAgent, applyAsRider } f
 import { checkCode, sendCode } from './codes'
 import { footprintKinds, footprints, leaveFootprint } from './footprints'
 import { buyLevel, membershipLevels } from './levels'
-import { broughtBy, byAccount, joined, type Member, moments, passwords, profileOf, teamOf } from './members'
+import { broughtBy, byAccount, joined, type Member, moments, passwords, publicProfileOf, teamOf } from './members'
 import { noticeKinds, readNotices, unreadNotices } from './notices'
 import { endSessions } from './sessions'
 
@@ -233,7 +233,7 @@ export default answers(getUser, {
   getUserShareQrcode: (_, { me, origin }) => ({
     banner: [1, 2, 3].map((n) => ({ piclink: `invite/${n}.webp` })),
     user: { title1: `${me.nickname || me.username} 邀请你来逛逛`, title2: '首单立减 8 元', avatar: me.avatar },
-    user_ar: broughtBy(me).map((member) => ({ ...profileOf(member), created_time: joined(member) })),
+    user_ar: broughtBy(me).map((member) => ({ ...publicProfileOf(member), created_time: joined(member) })),
     wy_ewm: qrcode(`${origin}/pages/home/index/index?tshare=${me.username}`),
     qr_code_bj: '',
     qr_mdm_bj: 'invite/card.webp',
@@ -245,12 +245,12 @@ export default answers(getUser, {
       today: team.filter((member) => sameDay(member, now())).length,
       yesterday: team.filter((member) => sameDay(member, now() - DAY)).length,
       zvip: upgraded.length,
-      notice: upgraded.slice(0, 5).map(({ nickname, rating_cn }) => `${nickname} 升级为${rating_cn}`),
+      notice: upgraded.slice(0, 5).map((one) => `${publicName(one)} 升级为${one.rating_cn}`),
     }
   },
   getUserTeamList: (_, { me }) =>
     broughtBy(me).map((member) => ({
-      ...profileOf(member),
+      ...publicProfileOf(member),
       sex: member.sex,
       rating_cn: member.rating_cn,
       created_time: joined(member),

@@ -1,6 +1,7 @@
 /** Money in chats: red packets and transfers. What is sent is held until somebody takes it, for a day at most. */
 import type { transferOrder } from '@/api/chat'
 import { fen, yuan } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import { parts } from '@/domain/record'
 import { checkPassword } from '~/accounts/accounts'
 import { type Member, memberById } from '~/accounts/members'
@@ -99,7 +100,7 @@ function fill(about: Omit<Packet, 'shares' | 'taken' | 'created_time' | 'update_
 
 const holding = ({ id, fund }: Packet) => (fund === 'integral' ? heldPoints(id) : held(id))
 function move({ id, oid, isTransfer, by }: Packet, key: string, from: Account, to: Account, amount: number) {
-  const remark = `${by.nickname || by.username} 的${isTransfer ? '转账' : '红包'}`
+  const remark = `${publicName(by)} 的${isTransfer ? '转账' : '红包'}`
   book(`packet ${id} ${key}`, [{ from, to, amount }], {
     title: isTransfer ? '转账' : '红包',
     cause: '转账',

@@ -1,5 +1,6 @@
 import type { billDetail, cashFlowRow, fundKind } from '@/api/pay'
 import { afterFees, fen, isAmount, yuan } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import { timeText } from '@/domain/time'
 import { type Member, memberById } from '~/accounts/members'
 import { now } from '~/clock'
@@ -103,7 +104,7 @@ export function transfer(me: Member, form: { iden: string; uid: string; money: s
     { from, to: fundOf(to, fund), amount: arrives },
     { from, to: house(fund), amount: amount - arrives },
   ]
-  const [giver, taker] = [me, to].map(({ nickname, username }) => nickname || username)
+  const [giver, taker] = [me, to].map(publicName)
   const remark = `${giver} 转给 ${taker}${form.remarks ? `，${form.remarks}` : ''}`
   move(me, 'transfers', amount, legs, `${FUNDS[fund]}转给 ${taker}`, remark)
 }

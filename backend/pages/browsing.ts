@@ -1,6 +1,6 @@
 import type { visitorRecord } from '@/api/page'
 import { hiddenNumber } from '@/domain/person'
-import { byUsername, type Member, members } from '~/accounts/members'
+import { byUsername, type Member, members, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { newId } from '~/rows'
 
@@ -43,7 +43,8 @@ export const visitorsOf = (me: Member): (typeof visitorRecord)[] => {
   const mine = visits.filter(({ sharer }) => sharer === me)
   return [...new Set(mine.map(({ reader }) => reader))].map((reader) => {
     const theirs = mine.filter((visit) => visit.reader === reader)
-    const { id: uid, avatar, username, tel } = reader
+    const { id: uid, tel } = reader
+    const { avatar, username } = publicProfileOf(reader)
     return {
       uid,
       avatar,

@@ -1,7 +1,7 @@
 import type { couponInfo } from '@/api/user'
 import { fen, yuan } from '@/domain/money'
 import { parts } from '@/domain/record'
-import type { Member } from '~/accounts/members'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { pathOf } from '~/catalogue/categories'
 import { products } from '~/catalogue/products'
 import { DAY, now } from '~/clock'
@@ -65,7 +65,8 @@ const heldBy = perMember((me): Held[] => {
     const used = hold(findRow(offers, 15), 9)
     const given = hold(findRow(offers, 18), 2)
     held.push({ ...used, use_time: now() - 3 * DAY }, hold(findRow(offers, 6), 12))
-    held.unshift({ ...given, send_id: 7, send_nickname: '团团妈', send_username: '15400000007' })
+    const { nickname: send_nickname, username: send_username } = publicProfileOf(memberById(7))
+    held.unshift({ ...given, send_id: 7, send_nickname, send_username })
   }
   return held
 })

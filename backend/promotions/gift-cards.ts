@@ -3,7 +3,7 @@ import { type giftCardItem, giftCardOrderInfo, type myGiftCardItem, type sendGif
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { empty } from '@/domain/record'
-import { type Member, memberById, profileOf } from '~/accounts/members'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf } from '~/money/ledger'
@@ -118,7 +118,7 @@ export function gift(id: string): typeof sendGiftCardInfo {
   const { created_time, from, to } = found
   return {
     uid: from.id,
-    ...profileOf(from),
+    ...publicProfileOf(from),
     money,
     piclink,
     status: statusOf(found),
