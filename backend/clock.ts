@@ -1,3 +1,6 @@
+/** The demo world is in China, wherever its server stands. */
+process.env.TZ = 'Asia/Shanghai'
+
 let ahead = 0
 
 /** Unix seconds in the demo world; tests can move its time on. */
@@ -21,5 +24,5 @@ export const isFresh = (stamp: number) => [now(), now() - ahead].some((time) => 
 export const HOUR = 3600
 export const DAY = 86_400
 
-/** The midnight before a time, where the backend stands. */
+/** The midnight before a time. */
 export const dayOf = (time: number) => new Date(time * 1000).setHours(0, 0, 0, 0) / 1000

@@ -2,6 +2,8 @@
 import { expect, type Page, test } from '@playwright/test'
 import { enter, open, tap } from './members'
 
+test.use({ timezoneId: 'Asia/Shanghai' }) // the days of a phone are those of the backend
+
 const card = (page: Page, title: string) => page.locator('article', { hasText: title })
 
 test('coupons are claimed, spent at their shop, and paid for before they are had', async ({ page }) => {
