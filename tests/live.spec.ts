@@ -51,7 +51,13 @@ test('a member becomes a host, goes on air, is heard by a viewer and ends it', a
   await page.request.post('/api/dev/hurry', { data: { id: order } }) // somebody has looked at it
 
   await open(page, '/pages/live/live_push/live_push')
+  await page.clock.install()
   await tap(page, '立即开启直播')
+  await expect(page.getByText('3秒后开启直播')).toBeVisible()
+  await tap(page, '退出')
+  await page.clock.runFor(5000) // the count-down waits for the answer
+  await tap(page, '取消')
+  await expect(page.getByText('2秒后开启直播')).toBeVisible()
   await expect(page.getByRole('log')).toBeVisible({ timeout: 15_000 })
 
   const { page: viewer } = await newcomer(browser, '阿布')

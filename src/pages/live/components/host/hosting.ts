@@ -7,6 +7,7 @@ import { keepFresh } from '@/common/lists/records'
 import { pushUrl } from '@/common/phone/video'
 import { sayOffline } from '@/common/popups/offline'
 import { toast } from '@/common/popups/toasts'
+import { publicName } from '@/domain/person'
 import { onBackPressed, onUnload, perPage, pushTab, usePage } from '@/engine'
 import { store } from '@/store'
 
@@ -34,8 +35,7 @@ export const useHosting = perPage(() => {
   const isOn = computed(() => (room.record.qw_live_ar ?? room.record).status === '进行中')
   keepFresh(figures, () => (isOn.value ? getLive.getLiverDataInfo.quietly({ id: room.record.uid }) : undefined), POLL)
 
-  const name = () => store.userInfo.nickname || store.userInfo.username
-  const title = computed(() => figures.record.title || room.record.title || `${name()}直播间`)
+  const title = computed(() => figures.record.title || room.record.title || `${publicName(store.userInfo)}直播间`)
   const appShare = computed(() => ({
     title: title.value,
     summary: '正在直播,快来围观吧',
@@ -54,6 +54,12 @@ export const useHosting = perPage(() => {
   onUnload(() => {
     left = true
   })
+  let leaving: Promise<void> | undefined
+  /** Who is being asked whether to leave doesn't go on air before the answer. */
+  async function stays() {
+    await leaving
+    return !left
+  }
   /** Counts down, then `start` begins to send and the server is told. One at a time, and over when the page is left. */
   async function begin(start?: (to: string) => Promise<{ failed?: string }>, stop?: () => unknown) {
     if (counting.value) return
@@ -62,11 +68,11 @@ export const useHosting = perPage(() => {
       const to = await address()
       if (!to) return
       for (const seconds of [3, 2, 1]) {
-        if (left) return
+        if (!(await stays())) return
         toast({ title: `${seconds}秒后开启直播`, duration: 1000 })
         await inFront(page, 1000)
       }
-      if (left) return
+      if (!(await stays())) return
       const { failed } = (await start?.(to)) ?? {}
       if (failed) return toast(failed)
       if (heard(await getLive.noticeStartLiving()).code !== 200) await stop?.()
@@ -78,7 +84,13 @@ export const useHosting = perPage(() => {
   }
 
   /** Asks, ends what is on air, and goes back to the user's own page. */
-  async function exit() {
+  function exit() {
+    leaving ??= leave().finally(() => {
+      leaving = undefined
+    })
+    return leaving
+  }
+  async function leave() {
     const sure = await confirm({ content: '是否确认退出直播', confirmText: '确认', cancelText: '取消' })
     if (!sure) return
     if (isOn.value && heard(await getLive.noticeStopLiving()).code !== 200) return
