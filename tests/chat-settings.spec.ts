@@ -30,6 +30,7 @@ test('a group is renamed, told something and silenced by its owner, and lives on
   await owner.getByPlaceholder('请输入群公告').fill('七点半，过时不候')
   await tap(owner, '确认')
   await expect(member.getByText('群公告：七点半，过时不候')).toBeVisible()
+  await expect(owner.getByRole('button', { name: '群公告' })).toHaveText('群公告 七点半，过时不候')
 
   await owner.getByRole('switch', { name: '是否禁言' }).tap()
   await expect(member.getByText('当前群聊已禁止聊天')).toBeVisible()
