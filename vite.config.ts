@@ -48,6 +48,9 @@ const types: Plugin = {
   },
 }
 
+/** This test counts all the money there is, so it has a demo world of its own. */
+const turmoil = 'backend/orders/stories.test.ts'
+
 export default defineConfig(({ mode }) => ({
   // pages under "/dev/" and the hooks that tests use: in every build but the release
   define: { __DEV_PAGES__: mode !== 'production' || !!process.env.DEV_PAGES },
@@ -87,6 +90,24 @@ export default defineConfig(({ mode }) => ({
     outDir: 'dist/client',
     rolldownOptions: { output: { codeSplitting: { groups } } },
   },
-  // they take milliseconds; only a busy machine needs longer
-  test: { include: ['{src,backend,scripts}/**/*.test.ts'], testTimeout: 30_000 },
+  test: {
+    // they take milliseconds; only a busy machine needs longer
+    testTimeout: 30_000,
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'backend',
+          include: ['backend/**/*.test.ts'],
+          exclude: [turmoil],
+          // one demo world for all, whole from the start: to make it takes longer than most of them
+          setupFiles: 'backend/test-phone.ts',
+          isolate: false,
+          fileParallelism: false,
+          sequence: { groupOrder: 1 },
+        },
+      },
+      { extends: true, test: { name: 'app', include: ['{src,scripts}/**/*.test.ts', turmoil] } },
+    ],
+  },
 }))

@@ -27,8 +27,8 @@ test('who leads at the end has bought it, and loses the deposit without paying',
   expect([bid(me, offer), bid(me, offer)]).toEqual(['出价成功，目前由您领先', '当前价格已更新，请重新出价'])
 
   wait(HOUR)
-  const [order] = allOrders()
-  expect(order).toMatchObject({ uid: me.id, status: '未支付', money: price * 100 })
+  const order = allOrders().find(({ uid }) => uid === me.id)
+  expect(order).toMatchObject({ status: '未支付', money: price * 100 })
   wait(DAY)
   expect([order!.status, balance(deposit)]).toEqual(['已取消', 50_00])
 })
