@@ -36,6 +36,14 @@ test('a pull loads a list anew, and its rows stay until then', async ({ page }) 
   await expect(page.getByText('正在刷新')).toBeHidden()
 })
 
+test('other rows begin at the very top, however far down the last ones were read', async ({ page }) => {
+  const scroller = await open(page, 'paged-list')
+  await expect(page.getByText('购买商品').first()).toBeVisible()
+  await scroller.evaluate((box) => box.scrollTo(0, 400))
+  await page.getByRole('tab', { name: '第二页失败' }).tap()
+  await expect.poll(() => scroller.evaluate((box) => box.scrollTop)).toBe(0)
+})
+
 test('a page that fails can be tried again where it failed', async ({ page }) => {
   const scroller = await open(page, 'paged-list&state=broken')
   await expect(page.getByText('购买商品').first()).toBeVisible()
