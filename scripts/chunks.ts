@@ -3,8 +3,8 @@ import type { Plugin } from 'vite'
 
 /**
  * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in and calls,
- * the blocks of lists and of forms. All else comes with the pages that use it, so also the operations of an API group,
- * what draws codes, and the stepper, which a product's sheet needs without the rest of a form.
+ * the blocks of lists, what pop-ups stand on, the blocks of forms. All else comes with the pages that use it, so also the
+ * operations of an API group, what draws codes, and the stepper, which a product's sheet needs without the rest of a form.
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
@@ -13,6 +13,8 @@ export const groups = [
     name: 'lists',
     test: /\/src\/(common\/lists\/lists\.ts|components\/((list|product|news|supplier)\/[^/.]+\.vue|sku\/sku\.ts|decorated\/slide-show\.vue))$/,
   },
+  // small enough for every page: a question needs no form to be asked
+  { name: 'popups', test: /\/src\/common\/popups\/(pop-(box|frame|sheet)|confirm-dialog|choice-sheet)\.vue$/ },
   { name: 'forms', test: /\/src\/components\/form\/(?!count-stepper)[^/.]+\.vue$/ },
 ].map((group, i) => ({ ...group, priority: 9 - i }))
 

@@ -47,7 +47,9 @@ export const names = {
 }
 
 /** Blocks outside `src/components`. */
-export const further = ['popups/pop-frame', 'popups/pop-sheet', 'map/map-view'].map((name) => `src/common/${name}.vue`)
+export const further = ['popups/pop-box', 'popups/pop-frame', 'popups/pop-sheet', 'map/map-view'].map(
+  (name) => `src/common/${name}.vue`,
+)
 
 /** The file of each block, and its name in templates: `<filter-tabs>` is FilterTabs. */
 export const blocks = () =>
