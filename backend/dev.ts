@@ -39,8 +39,13 @@ export const backend = (): Plugin => ({
     server.httpServer?.on('upgrade', async (request, socket, head) => {
       if (request.url !== '/api/im') return
       socket.on('error', () => socket.destroy()) // whoever hangs up while the service loads
-      const messaging = await server.ssrLoadModule('/backend/chat/messaging.ts')
-      ;(messaging as typeof import('./chat/messaging')).upgrade(request, socket, head)
+      try {
+        const messaging = await server.ssrLoadModule('/backend/chat/messaging.ts')
+        ;(messaging as typeof import('./chat/messaging')).upgrade(request, socket, head)
+      } catch (error) {
+        console.error('chats do not load:', error) // a file is being written; the phone tries again
+        socket.destroy()
+      }
     })
   },
 })
