@@ -71,7 +71,8 @@ test('after an interruption the client comes back, and messages arrive again', a
 })
 
 test('who signs in while there is no connection is let in as soon as it is back', async () => {
-  const late = createServer().on('upgrade', (_, socket) => socket.destroy())
+  const late = createServer()
+  new WebSocketServer({ server: late }).on('connection', (socket) => socket.terminate())
   await new Promise<void>((listening) => late.listen(0, listening))
   const ann = client(late)
   await expect(ann.login('u1', imSignature('u1'))).rejects.toThrow('网络异常')

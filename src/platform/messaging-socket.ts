@@ -104,7 +104,7 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
     events.ready()
   }
 
-  /** After an interruption the client returns by itself, as long as it isn't signed out. */
+  /** While there is no connection the client tries again by itself, as long as it isn't signed out. */
   async function comeBack(mine: Session, pause = FIRST_PAUSE): Promise<void> {
     await after(pause)
     if (!navigator.onLine) await new Promise((resolve) => addEventListener('online', resolve, { once: true }))
@@ -130,7 +130,7 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
       try {
         await open(mine)
       } catch (error) {
-        if (session === mine) session = undefined
+        if (session === mine) void comeBack(mine)
         throw error
       }
     },

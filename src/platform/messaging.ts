@@ -143,7 +143,10 @@ export interface MessagingService {
 }
 
 export interface MessagingClient extends MessagingService {
-  /** Ends when the client is ready, or with an error after some seconds. Takes the place of the account before. */
+  /**
+   * Ends when the client is ready, or with an error after some seconds; `ready` tells when a lost connection is back all the
+   * same. Takes the place of the account before.
+   */
   login(userID: string, userSig: string): Promise<void>
   /** Nothing is heard of the account from now on. */
   logout(): void

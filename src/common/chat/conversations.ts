@@ -312,6 +312,7 @@ export const heard = {
 }
 
 async function load(chat: Chat) {
+  chat.fault = ''
   if (!chat.profile) void learn(chat)
   if (chat.rows.some(isSent)) await fetchMissed(chat)
   else await loadOlder(chat)

@@ -62,14 +62,16 @@ async function login(kind?: 'company') {
   if (!$configInfo.imOpen) return
   const as = actingAs()
   const reply = await (kind === 'company' ? getUser.getImCompanyInfo() : getUser.getImUserInfo())
+  if (reply.code === 0) addEventListener('online', ensureImReady, { once: true }) // no client is there to come back
   if (reply.code !== 200 || !reply.result.appid || !reply.result.im || !reply.result.im_sig)
     throw new Error('当前IM账号为空')
   const client = await intIMSdk()
   if (as !== actingAs()) throw new Error('the user has signed out or changed sides')
+  if (isReadyAs(as)) return // it has come back meanwhile
   changeImSdkReady(false)
+  signedInAs = as
   await client.login(reply.result.im, reply.result.im_sig)
   await listed
-  signedInAs = as
 }
 
 /** Signs out and leaves nothing of the account; can't fail. */
@@ -79,7 +81,9 @@ async function logout() {
   clearAll()
 }
 
+/** Whose client it is, also while that has no connection. */
 let signedInAs = ''
+const isReadyAs = (as: string) => store.im.isSdkReady && signedInAs === as
 const signingIn = new Map<string, Promise<boolean>>()
 
 /**
@@ -91,7 +95,10 @@ export async function ensureImReady(): Promise<boolean> {
   const { isLogin, isBoss, userInfo } = store
   if (!isLogin || !$configInfo.imOpen || !(isBoss ? userInfo.company_im : userInfo.im)) return false
   const as = actingAs()
-  if (store.im.isSdkReady && signedInAs === as) return true
+  if (isReadyAs(as)) {
+    await listed
+    return true
+  }
   const attempt = signingIn.get(as) ?? signIn(as, isBoss ? 'company' : undefined)
   signingIn.set(as, attempt)
   return attempt
@@ -103,7 +110,7 @@ async function signIn(as: string, kind?: 'company') {
     return true
   } catch (error) {
     console.info(`No messaging: ${error}`)
-    return false
+    return isReadyAs(as)
   } finally {
     signingIn.delete(as)
   }

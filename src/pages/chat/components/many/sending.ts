@@ -4,7 +4,6 @@ import { getChat } from '@/api/chat'
 import { confirm, loading } from '@/common'
 import { toArchive } from '@/common/chat/cards'
 import type { Enclosure } from '@/common/chat/enclosures'
-import { ensureImReady } from '@/common/chat/im'
 import { giveUp, say, sayAgain, uploaded } from '@/common/chat/sending'
 import { top } from '@/engine'
 import type { Content } from '@/platform/messaging'
@@ -36,7 +35,6 @@ export async function sayToMany(friends: readonly Friend[], what: Content | Encl
     await loading(TEXT, async (tell) => {
       const share = () => [...uploaded.values()].find((one) => one < 1)
       const stop = watch(share, (now) => tell(now === undefined ? TEXT : `正在上传中 ${Math.round(now * 100)}%`))
-      await ensureImReady()
       await Promise.all(missed.map((copy) => deliver(copy, what)))
       stop()
     })

@@ -3,7 +3,6 @@ import { computed, watch } from 'vue'
 import { getChat } from '@/api/chat'
 import type { Reply } from '@/api/request'
 import { type Check, useRecord, useSubmit } from '@/common'
-import { ensureImReady } from '@/common/chat/im'
 import { say } from '@/common/chat/sending'
 import { reasonOf } from '@/common/lists/tries'
 import { askPassword } from '@/components/pay/password'
@@ -52,7 +51,6 @@ export function useMoneyForm(form: { iden: string; money: string }, plan: () => 
         ),
       // the money is on its way: the card stays in the chat until it is sent, too
       also: async (id) => {
-        await ensureImReady()
         arrived = (await say(conversationID, card({ id, iden_cn }))).sent
         void getNowRedStatus()
       },
