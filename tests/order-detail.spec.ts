@@ -19,7 +19,10 @@ async function neighbour(browser: Browser) {
   return page
 }
 
-test('a merchant ships an order, and its buyer follows the parcel', async ({ page, browser }) => {
+test('a merchant ships an order, and its buyer follows the parcel to the door and buys again', async ({
+  page,
+  browser,
+}) => {
   const { id } = await order(page, 2145)
   await pay(page, id)
   await open(page, '/pages/order/orderlist/orderlist')
@@ -35,9 +38,17 @@ test('a merchant ships an order, and its buyer follows the parcel', async ({ pag
 
   await page.getByRole('article').getByText('电热水壶').tap()
   await expect(page.getByRole('heading', { name: '包裹正在路上' })).toBeVisible()
-  await expect(page.getByText('圆舟速运：YZ73100455')).toBeVisible()
-  await tap(page, '查看物流')
-  await expect(page.getByText(/快件已由.*揽收/)).toBeVisible()
+  await expect(page.getByText('圆舟速运 YZ73100455')).toBeVisible()
+  await expect(page.getByText('橹声街 9 号')).toBeVisible()
+  await page.getByRole('button', { name: /快件已由.*揽收/ }).tap()
+  await expect(page).toHaveURL(/ordermail/)
+  await page.goBack()
+
+  await tap(page, '确认收货')
+  await tap(page, '立即确认')
+  await expect(page.getByRole('heading', { name: '已完成' })).toBeVisible()
+  await tap(page, '再次购买')
+  await expect(page).toHaveURL(/shopdetail\?id=2145/)
 })
 
 test('only the buyer knows the code for the door, and nothing is under way once the rider has typed it', async ({

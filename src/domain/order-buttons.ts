@@ -1,12 +1,27 @@
-import { deliveryStatusCn, familyOf, type OrderInfo, type orderRow, type ShownStatus, type Way, wayOf } from './order'
+import {
+  deliveryStatusCn,
+  familyOf,
+  isGoingBack,
+  type OrderInfo,
+  type orderRow,
+  type ShownStatus,
+  shownStatus,
+  type Way,
+  wayOf,
+} from './order'
 import { isPurchase, stopsOf } from './order-stops'
 import { KIND } from './product'
 import { type Id, same } from './record'
 
-/** Who looks at an order; `detail` is its page as the buyer sees it. */
-export type View = 'buyer' | 'detail' | 'merchant' | 'keeper' | 'rider'
+type Row = typeof orderRow
 
-/** What a button does; a text without action has none. */
+/**
+ * Who looks at an order; `detail` is its page as the buyer sees it. Those who have the product in their micro-shop, look
+ * after the customer or have only been sent a link do nothing with it.
+ */
+export type View = 'buyer' | 'detail' | 'merchant' | 'keeper' | 'rider' | 'shelf' | 'sales' | 'other'
+
+/** What a button does. */
 export type Action =
   | 'call'
   | 'copy'
@@ -45,7 +60,9 @@ export type Action =
 
 export interface OrderButton {
   text: string
-  does?: Action
+  does: Action
+  /** The products that it is about, where that isn't the whole order. */
+  rows?: Row[]
   /** Not what one is most likely to want. */
   plain?: boolean
   /** The number to call or the text to copy. */
@@ -62,16 +79,18 @@ const FORWARD: Action[] = [
   ...(['ship', 'callToCounter', 'setOut', 'handOver', 'confirmBooking', 'finishPickup'] as const),
   ...(['take', 'pickUp', 'deliver', 'prove'] as const),
 ]
-const ranked = (button: OrderButton) => ({ ...button, plain: !button.does || !FORWARD.includes(button.does) })
+const ranked = (button: OrderButton) => ({ ...button, plain: !FORWARD.includes(button.does) })
 
-interface Rule extends OrderButton {
+interface Condition {
   /** Any when left out. Riders go by the status that they are shown. */
   at?: ShownStatus[]
   kinds?: (kind: number) => boolean
   way?: Way[]
   if?: (order: OrderInfo) => unknown
-  /** Buyers' buttons: on the card unless told otherwise. */
-  on?: 'detail' | 'both'
+}
+interface Rule extends OrderButton, Condition {
+  /** Buyers' buttons that are missing on the card. */
+  on?: 'detail'
   /** What depends on the order; without it there is no button. */
   with?: (order: OrderInfo) => Partial<OrderButton> | 0 | '' | false | undefined
 }
@@ -94,7 +113,6 @@ const hasGoods = ({ product }: OrderInfo) => !product.length || product.some((ro
 const phone = (value: string | undefined) => value && { value }
 const from = (order: OrderInfo) => phone(stopsOf(order)[0]?.tel)
 const to = (order: OrderInfo) => phone(stopsOf(order)[1]?.tel)
-const secret = (text: string, value: string | 0) => value && { text: text + value, value }
 const doctor = (order: OrderInfo) => ({ value: order.receiving_tel })
 const tracking = (order: OrderInfo): { does: Action } | false => {
   if (order.types === KIND.supplyChain) return order.jh_status >= 4 && { does: 'trackSupply' }
@@ -103,7 +121,7 @@ const tracking = (order: OrderInfo): { does: Action } | false => {
 }
 
 const BUYER: Rule[] = [
-  { text: '取消支付', does: 'cancel', at: ['未支付'], kinds: rest(KIND.auction, contract), on: 'both' },
+  { text: '取消支付', does: 'cancel', at: ['未支付'], kinds: rest(KIND.auction, contract) },
   {
     text: '取消支付',
     does: 'cancel',
@@ -111,28 +129,11 @@ const BUYER: Rule[] = [
     kinds: are(storeBooking, service, extraHour),
     on: 'detail',
   },
-  { text: '取消支付', does: 'cancelErrand', at: ['未支付'], kinds: are(errand), on: 'both' },
+  { text: '取消支付', does: 'cancelErrand', at: ['未支付'], kinds: are(errand) },
   { text: '取消订单', does: 'cancelErrand', at: ['待领单'], kinds: are(errand) },
-  { text: '去支付', does: 'pay', at: ['未支付'], kinds: not(KIND.auction), on: 'both' },
+  { text: '去支付', does: 'pay', at: ['未支付'], kinds: not(KIND.auction) },
   { text: '去支付', does: 'payAuction', at: ['未支付'], kinds: are(KIND.auction) },
 
-  {
-    text: '取件码',
-    does: 'copy',
-    at: ['已领取', '配送中'],
-    kinds: are(errand),
-    if: (order) => !isPurchase(order),
-    with: (order) => secret('取件码', order.run_is_check && order.receive_code),
-  },
-  {
-    text: '核销码',
-    does: 'copy',
-    at: ['已领取', '配送中'],
-    kinds: are(errand),
-    with: (order) => secret('核销码', order.run_is_check && order.rider_code),
-  },
-
-  { text: '待接单', at: ['已支付'], kinds: are(service) },
   { text: '联系医师', does: 'call', at: ['已接单', '服务中', '已完成', '售后中'], kinds: are(service), with: doctor },
   { text: '联系医师', does: 'call', at: ['已支付', '已接单', '服务中'], kinds: are(extraHour), with: doctor },
   { text: '取消订单', does: 'cancelVisit', at: ['已支付', '已接单', '服务中'], kinds: are(service) },
@@ -140,13 +141,11 @@ const BUYER: Rule[] = [
   { text: '取消售后', does: 'cancelService', at: ['售后中'], kinds: are(service) },
   { text: '确认完成', does: 'complete', at: ['待确认'], kinds: are(service) },
 
-  { text: '支付二期款', does: 'pay', at: ['已付一期款'], kinds: are(contract), on: 'both' },
-  { text: '支付三期款', does: 'pay', at: ['已付二期款'], kinds: are(contract), on: 'both' },
-  { text: '支付尾款', does: 'pay', at: ['已付三期款'], kinds: are(contract), on: 'both' },
+  { text: '支付二期款', does: 'pay', at: ['已付一期款'], kinds: are(contract) },
+  { text: '支付三期款', does: 'pay', at: ['已付二期款'], kinds: are(contract) },
+  { text: '支付尾款', does: 'pay', at: ['已付三期款'], kinds: are(contract) },
 
-  { text: '待发货', at: ['已支付'], kinds: rest(contract, KIND.activity, secondHand), way: ['post'] },
-  { text: '查看物流', at: ['已发货'], kinds: rest(), with: tracking, on: 'both' },
-  { text: '查看物流', at: ['已完成'], kinds: rest(), with: tracking },
+  { text: '查看物流', does: 'track', at: ['已发货', '已完成'], kinds: rest(), with: tracking },
   {
     text: '确认收货',
     does: 'receive',
@@ -162,13 +161,6 @@ const BUYER: Rule[] = [
     kinds: rest(KIND.course, KIND.fee, contract, KIND.activity, secondHand),
     if: (order) => order.product[0]?.pid,
   },
-  { text: '退货中', kinds: rest(), if: (order) => order.is_return },
-  {
-    text: '拼团进行中',
-    does: 'openGroup',
-    kinds: are(KIND.group),
-    with: ({ groups }) => groups.id && { text: ['拼团进行中', '拼团已完成'][groups.status] ?? '拼团已结束' },
-  },
   {
     text: '支付尾款',
     does: 'payRest',
@@ -178,15 +170,6 @@ const BUYER: Rule[] = [
   },
   { text: '取消预售', does: 'cancelPresale', at: ['已付定金'], kinds: are(KIND.presale) },
 
-  {
-    text: '申请售后',
-    does: 'return',
-    at: ['已发货'],
-    kinds: goods,
-    way: ['rider', 'shop'],
-    if: hasGoods,
-    on: 'detail',
-  },
   { text: '联系商家', does: 'contactShop', at: ['已发货'], kinds: goods, way: ['rider', 'shop'], on: 'detail' },
   {
     text: '联系骑手',
@@ -200,20 +183,11 @@ const BUYER: Rule[] = [
 ]
 
 const MERCHANT: Rule[] = [
-  { text: '拼团进行中', at: ['拼团进行中'] },
   { text: '发货', does: 'ship', at: ['已支付'], kinds: goods, way: ['post'], if: hasGoods },
   { text: '通知取餐', does: 'callToCounter', at: ['已支付'], kinds: goods, way: ['counter'], if: hasGoods },
   { text: '完成取餐', does: 'handOver', at: ['已发货'], kinds: goods, way: ['counter'], if: hasGoods },
   { text: '开始配送', does: 'setOut', at: ['已支付'], kinds: goods, way: ['shop'], if: hasGoods },
   { text: '确认完成', does: 'handOver', code: true, at: ['已发货'], kinds: goods, way: ['shop'] },
-  {
-    text: '待收货',
-    at: ['已发货'],
-    kinds: (kind) => goods(kind) && kind !== KIND.booking,
-    way: ['post'],
-    if: (order) => !order.is_return,
-  },
-  { text: '待确认', at: ['已发货'], kinds: are(KIND.booking, storeBooking) },
   { text: '确认预约', does: 'confirmBooking', at: ['已支付'], kinds: are(storeBooking), if: hasGoods },
 ]
 
@@ -245,37 +219,97 @@ const RIDER: Rule[] = [
   { text: '联系买家', does: 'call', at: ['已领取', '配送中'], kinds: not(errand), with: to },
 ]
 
-const RULES: Record<View, Rule[]> = {
-  buyer: BUYER.filter((rule) => rule.on !== 'detail'),
-  detail: BUYER.filter((rule) => rule.on),
+const RULES: Partial<Record<View, Rule[]>> = {
+  buyer: BUYER.filter((rule) => !rule.on),
+  detail: BUYER,
   merchant: MERCHANT,
   keeper: KEEPER,
   rider: RIDER,
 }
 
-/** What can be done with an order, and what there is to say about it. `me`: only the rider who has taken it goes on. */
+const meets = (order: OrderInfo, status: ShownStatus, { at, kinds, way, if: holds }: Condition) =>
+  (!at || at.includes(status)) &&
+  (!kinds || kinds(order.types)) &&
+  (!way || way.includes(wayOf(order))) &&
+  (!holds || holds(order))
+
+const isBuyers = (view: View) => view === 'buyer' || view === 'detail'
+
+/**
+ * What can be done with an order; buyers' buttons for some of its products come first, each once. `me`: only the rider
+ * who has taken it goes on.
+ */
 export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] {
   const status = view === 'rider' ? deliveryStatusCn(order) : order.status
   if (view === 'rider' && order.rider_uid && !same(order.rider_uid, me)) return []
   // a proof of payment is being looked at
   if (order.status === '未支付' && order.pay) return []
-  return RULES[view].flatMap(({ at, kinds, way, if: holds, with: more, on, ...button }) => {
-    if (at && !at.includes(status)) return []
-    if ((kinds && !kinds(order.types)) || (way && !way.includes(wayOf(order))) || (holds && !holds(order))) return []
-    const details = more ? more(order) : {}
-    return details ? [ranked({ ...button, ...details })] : []
+  if (isBuyers(view) && isGoingBack(order)) return []
+  const buttons = (RULES[view] ?? []).flatMap((rule) => {
+    const { at, kinds, way, if: holds, with: more, on, ...button } = rule
+    const details = meets(order, status, rule) && (more ? more(order) : {})
+    return details ? [{ ...button, ...details }] : []
   })
+  return [...(isBuyers(view) ? returnable(order) : []), ...buttons].map(ranked)
 }
+
+// ---- how far it is
+
+interface State extends Condition {
+  text: ShownStatus
+}
+/** What one side waits for says more than the status that all share. The first that holds. */
+const BUYER_STATES: State[] = [
+  { text: '退货中', if: isGoingBack },
+  { text: '待接单', at: ['已支付'], kinds: are(service) },
+  { text: '待发货', at: ['已支付'], kinds: rest(contract, KIND.activity, secondHand), way: ['post'] },
+]
+const STATES: Partial<Record<View, State[]>> = {
+  buyer: BUYER_STATES,
+  detail: BUYER_STATES,
+  merchant: [
+    { text: '退货中', if: isGoingBack },
+    { text: '待收货', at: ['已发货'], kinds: (kind) => goods(kind) && kind !== KIND.booking, way: ['post'] },
+    { text: '待确认', at: ['已发货'], kinds: are(KIND.booking, storeBooking) },
+  ],
+}
+
+/** How far an order is, in one word, for whoever looks at it. */
+export const stateOf = (order: OrderInfo, view: View): ShownStatus =>
+  STATES[view]?.find((state) => meets(order, order.status, state))?.text ?? shownStatus(order)
+
+// ---- its products
 
 const REVIEWED: number[] = [KIND.ordinary, KIND.member, KIND.pass, KIND.writeOff, service]
 /** Whether a row of an order can have a review; `is_review` tells whether it has. */
-export const isReviewed = (order: OrderInfo, row: typeof orderRow) =>
+export const isReviewed = (order: OrderInfo, row: Row) =>
   order.status === '已完成' && !row.status && REVIEWED.includes(row.types)
 
-/** What the buyer can do with one row of an order. */
-export function rowButtonsOf(order: OrderInfo, row: typeof orderRow): OrderButton[] {
-  const buttons: OrderButton[] = []
-  if (row.order_return && order.types !== extraHour) buttons.push({ text: row.order_return, does: 'return' })
-  if (isReviewed(order, row)) buttons.push({ text: row.is_review ? '已评价' : '待评价', does: 'review' })
-  return buttons.map(ranked)
+/** One button for all products that still can be given back. */
+function returnable({ types, product }: OrderInfo): OrderButton[] {
+  const rows = product.filter(({ status, order_return }) => !status && order_return)
+  return rows[0] && types !== extraHour ? [{ text: rows[0].order_return, does: 'return', rows }] : []
+}
+
+/** How the group is doing with which something is bought. */
+export const groupState = ({ groups }: OrderInfo) => ['拼团进行中', '拼团已完成'][groups.status] ?? '拼团已结束'
+
+/**
+ * What the buyer is told beside the state of an order: how far returns, reviews and its group are, or only those of some
+ * `rows`. A tap shows more.
+ */
+export function progressOf(order: OrderInfo, rows?: Row[]): OrderButton[] {
+  const all = new Map<string, OrderButton & { rows: Row[] }>()
+  const tell = (text: string, does: Action, row: Row) => {
+    const same = all.get(text)
+    if (same) same.rows.push(row)
+    else all.set(text, { text, does, rows: [row] })
+  }
+  for (const row of rows ?? order.product) {
+    if (row.status && row.order_return) tell(row.order_return, 'return', row)
+    if (isReviewed(order, row)) tell(row.is_review ? '已评价' : '待评价', 'review', row)
+  }
+  if (rows || order.types !== KIND.group || !order.groups.id) return [...all.values()]
+  const state = groupState(order)
+  return [{ text: state === order.status ? '拼团信息' : state, does: 'openGroup' }, ...all.values()]
 }

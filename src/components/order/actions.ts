@@ -15,8 +15,6 @@ import { ask, push } from '@/engine'
 import { device } from '@/platform/device'
 import { openOrder } from './opening'
 
-type Row = typeof orderRow
-
 /** What is told to the server: asked first, unless a code has to be typed. `code`: what that is called. */
 interface Sending {
   ask?: [question: string, confirm: string]
@@ -100,8 +98,11 @@ const SENT = {
   },
 } satisfies Partial<Record<Action, Sending>>
 
+const oneOf = async (rows: (typeof orderRow)[]) =>
+  rows.length > 1 ? rows[(await pickOne(rows.map(({ title }) => title))) ?? -1] : rows[0]
+
 /** What is opened; answers true when the order has changed by that. What is paid or sent elsewhere shows on return. */
-type Opening = (order: OrderInfo, button: OrderButton, rows?: Row[]) => Promise<unknown> | undefined
+type Opening = (order: OrderInfo, button: OrderButton) => Promise<unknown> | undefined
 
 const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
   async call(_, { value }) {
@@ -146,21 +147,21 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
     else await push('/pages/chat/customer_service/customer_service')
   },
 
-  /** Without `rows`: the whole order. One of several can be given back together with others. */
-  async return({ product }, _, rows) {
-    const [row] = rows ?? []
-    const supply = row?.types === KIND.supplyChain
-    const free = product.filter(({ status }) => !status)
-    const asks = row && !row.status && !supply && free.length > 1
-    const chosen = asks
-      ? await show(() => import('./return-choice.vue'), { rows: free, ticked: rows! })
-      : (rows ?? free)
+  /** Several products can be given back together; those of the supply chain go one by one. */
+  async return(order, { rows = order.product }) {
+    if (rows[0]?.types === KIND.supplyChain) {
+      const row = await oneOf(rows)
+      if (row) await push('/pages/order/orderreturn/orderreturn', { id: row.id, types: KIND.supplyChain })
+      return
+    }
+    const chosen =
+      rows.length > 1 && !rows[0]!.status ? await show(() => import('./return-choice.vue'), { rows }) : rows
     const id = chosen?.map((one) => one.id).join('@')
-    if (id) await push('/pages/order/orderreturn/orderreturn', supply ? { id, types: KIND.supplyChain } : { id })
+    if (id) await push('/pages/order/orderreturn/orderreturn', { id })
   },
-  async review(order, _, rows = order.product) {
-    const chosen = rows.length > 1 ? await pickOne(rows.map(({ title }) => title)) : 0
-    if (chosen !== undefined) await push('/pages/order/orderReview/orderReview', { id: rows[chosen]!.id })
+  async review(order, { rows = order.product }) {
+    const row = await oneOf(rows)
+    if (row) await push('/pages/order/orderReview/orderReview', { id: row.id })
   },
   async askService({ id }) {
     await push('/pages/sub/receiving/receiving_detail', { id, animation: 1 })
@@ -176,8 +177,8 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
 }
 
 /**
- * What the buttons of orders do, on cards as on pages: `act(order, button)`, for buttons of some of its products with
- * these. `changed` shows the order anew; on return to the page that is up to the page.
+ * What the buttons of orders do, on cards as on pages: `act(order, button)`. `changed` shows the order anew; on return
+ * to the page that is up to the page.
  */
 export function useOrderActions(changed: (does: Action) => unknown) {
   const submit = useSubmit((order: OrderInfo, does: keyof typeof SENT) => {
@@ -189,10 +190,9 @@ export function useOrderActions(changed: (does: Action) => unknown) {
       next: () => (next ? next(order) : changed(does)),
     }
   })
-  return async (order: OrderInfo, button: OrderButton, rows?: Row[]) => {
+  return async (order: OrderInfo, button: OrderButton) => {
     const { does, code } = button
-    if (!does) return
-    if (!isSent(does)) return (await OPENED[does](order, button, rows)) && changed(does)
+    if (!isSent(does)) return (await OPENED[does](order, button)) && changed(does)
     if (!code) return submit(order, does)
     const { code: title = '', send, done }: Sending = SENT[does]
     const sent = await show(() => import('./code-sheet.vue'), { title, done, send: (typed) => send(order, typed) })

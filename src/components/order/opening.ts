@@ -5,8 +5,8 @@ import { KIND } from '@/domain/product'
 import { push } from '@/engine'
 import { store } from '@/store'
 
-/** Whose list a card stands in; `shelf`: of those in whose micro-shop it was bought. */
-export type Side = Exclude<View, 'detail'> | 'shelf'
+/** Whose list a card stands in. */
+export type Side = Exclude<View, 'detail' | 'sales' | 'other'>
 
 const AS = { buyer: {}, merchant: { sub: 'supplier' }, keeper: { type: 'lifting' }, rider: { sub: 'rider' } }
 

@@ -31,7 +31,7 @@ test.each<[string, object, string]>([
 test('the picture of a code says what pickup points read', () => {
   const pass = order({ types: KIND.pass, status: '已完成', write_code: '880017325561', write_number: 10 })
   const [code] = codesOf(pass)
-  expect(codeText(pass, code!.redeems)).toBe('{"id":7,"tel":"13800138000","code":"880017325561","type":"writeJSON"}')
+  expect(codeText(pass, code!.redeems!)).toBe('{"id":7,"tel":"13800138000","code":"880017325561","type":"writeJSON"}')
   expect(areUsable(pass)).toBe(true)
   expect(areUsable({ ...pass, write_complete_number: 10 })).toBe(false)
   expect(codesOf({ ...pass, is_pay: 0 })).toEqual([])

@@ -10,7 +10,7 @@ import {
   type ShownStatus,
   shownStatus,
 } from '@/domain/order'
-import { ERRAND } from '@/domain/order-stops'
+import { ERRAND, isPurchase } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { timeText } from '@/domain/time'
 
@@ -49,8 +49,8 @@ interface Code {
   title: string
   label: string
   code: string
-  /** What its picture says. */
-  redeems: string
+  /** What its picture says; one that is only told has none. */
+  redeems?: string
   /** How often it can be used, and was. */
   uses?: [done: number, all: number]
 }
@@ -69,9 +69,22 @@ export function codesOf(order: OrderInfo): Code[] {
     },
     { title: '核销信息', label: '核销码', code: write_code, redeems: write_code, uses },
     { title: '核销信息', label: '核销码', code: receiving_code, redeems: receiving_code },
+    ...errandCodes(order),
   ]
   return all.filter(({ code }) => code)
 }
+/** Told to the rider at both ends. */
+function errandCodes(order: OrderInfo): Code[] {
+  const { types, status, run_is_check, receive_code, rider_code } = order
+  if (types !== KIND.errand || run_is_check !== 1 || !['已领取', '配送中'].includes(status)) return []
+  return [
+    { title: '取件信息', label: '取件码', code: isPurchase(order) ? '' : receive_code },
+    { title: '核销信息', label: '核销码', code: rider_code },
+  ]
+}
+/** Long ones are read in groups of four. */
+export const spaced = (code: string) => (code.length > 8 ? code.replace(/.{4}(?=.)/g, '$& ') : code)
+
 /** Whether they are still good for something. */
 export const areUsable = ({ types, status, write_number, write_complete_number }: OrderInfo) =>
   countsUses(types) ? write_complete_number < write_number : !OVER.includes(status)

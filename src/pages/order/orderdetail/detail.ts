@@ -1,20 +1,20 @@
 import { computed, reactive, watch } from 'vue'
-import { getOrder, paymentOffer } from '@/api/order'
+import { getOrder, parcel, paymentOffer } from '@/api/order'
 import { getQw } from '@/api/qw'
 import { getSupplier } from '@/api/supplier'
 import { fromRow, useRecord } from '@/common'
 import { gotoBack } from '@/common/links'
 import { useOrderActions } from '@/components/order/actions'
-import { type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
-import { buttonsOf, type OrderButton } from '@/domain/order-buttons'
+import { openBought } from '@/components/order/opening'
+import { type OrderInfo, orderInfo } from '@/domain/order'
+import { type Action, buttonsOf, type OrderButton, type View } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { onReturn, perPage, replace, useQuery } from '@/engine'
 import { payType } from '@/platform/payment'
 import { store } from '@/store'
 
-/** Who looks at an order. `sales` looks after the customer who has placed it. */
-export type Viewer = 'buyer' | 'merchant' | 'rider' | 'keeper' | 'sales' | 'other'
+export type Viewer = Exclude<View, 'detail' | 'shelf'>
 
 /** As whom an address asks for an order. */
 function askedAs({ userId, sub, type }: { userId: string; sub: string; type: string }): Viewer {
@@ -23,11 +23,17 @@ function askedAs({ userId, sub, type }: { userId: string; sub: string; type: str
   return type === 'lifting' ? 'keeper' : 'buyer'
 }
 
-/** What the buyer is most likely to want stands last; it leads, where no button takes the order further. */
-const withMain = (buttons: OrderButton[]) =>
-  buttons.some(({ plain }) => !plain)
-    ? buttons
-    : buttons.map((button, i) => ({ ...button, plain: i < buttons.length - 1 }))
+/** What helps while somebody is on the way; it stands beside the arrival. */
+const MEANWHILE: Action[] = ['return', 'contactShop', 'call']
+
+/** Where no button takes the order further, one leads all the same: never one that gives up what was bought. */
+const LEADING: Action[] = ['buyAgain', 'track', 'chooseParcel', 'trackSupply', 'call', 'contactShop']
+function withMain(buttons: OrderButton[]) {
+  const main = buttons.some(({ plain }) => !plain)
+    ? undefined
+    : buttons.filter(({ does }) => LEADING.includes(does)).pop()
+  return buttons.map((button) => (button === main ? { ...button, plain: false } : button))
+}
 
 /** The order that a page shows, for whoever has opened it, shared by its blocks. */
 export const useOrderDetail = perPage(() => {
@@ -56,9 +62,18 @@ export const useOrderDetail = perPage(() => {
     return same(rider_uid, me) ? 'rider' : 'other'
   })
 
-  const buttons = computed((): OrderButton[] => {
-    if (viewer.value === 'rider') return buttonsOf(loaded.record, 'rider', store.userInfo.id)
-    return viewer.value === 'buyer' ? withMain(buttonsOf(loaded.record, 'detail')) : []
+  const isBuyer = computed(() => viewer.value === 'buyer')
+  const isRiding = computed(() => loaded.record.rider_extract_id > 0 && loaded.record.status === '已发货')
+  const buttons = computed(() => buttonsOf(loaded.record, isBuyer.value ? 'detail' : viewer.value, store.userInfo.id))
+  /** The buyer's one main button is to reach the rider, as long as nothing has arrived. */
+  const meanwhile = computed(() => {
+    const all = isRiding.value ? buttons.value.filter(({ does }) => MEANWHILE.includes(does)) : []
+    return isBuyer.value ? withMain(all) : all
+  })
+  const bar = computed((): OrderButton[] => {
+    if (!isRiding.value) return isBuyer.value ? withMain(buttons.value) : buttons.value
+    const rest = buttons.value.filter(({ does }) => !MEANWHILE.includes(does))
+    return isBuyer.value ? rest.map((button) => ({ ...button, plain: true })) : rest
   })
 
   /** How long it can still be paid. */
@@ -69,16 +84,34 @@ export const useOrderDetail = perPage(() => {
         : undefined,
     paymentOffer,
   )
-  watch(() => loaded.record, payment.reload)
+  /** How its parcel is doing, if it is only one. */
+  const tracked = useRecord(() => {
+    const { id, status } = loaded.record
+    const isTracked = isBuyer.value && status === '已发货' && buttons.value.some(({ does }) => does === 'track')
+    return isTracked ? getOrder.getOrderMail.gives(parcel).quietly({ id }) : undefined
+  }, parcel)
+  watch(
+    () => loaded.record,
+    () => Promise.all([payment.reload(), tracked.reload()]),
+  )
 
   const run = useOrderActions((does) => (does === 'cancel' || does === 'cancelErrand' ? gotoBack() : loaded.reload()))
-  const act = (button: OrderButton, rows?: (typeof orderRow)[]) => run(loaded.record, button, rows)
+  function act(button: OrderButton) {
+    const { record } = loaded
+    // in a list this leads here
+    if (button.does === 'buyAgain') return openBought(record, record.product[0]!)
+    return run(record, button)
+  }
 
   return reactive({
     loaded,
     order: computed((): OrderInfo => loaded.record),
     viewer,
-    buttons,
+    isRiding,
+    meanwhile,
+    bar,
+    /** What was last heard of its parcel. */
+    lastEvent: computed(() => tracked.record.mail.Traces[0]),
     secondsLeft: computed(() => payment.record.time),
     /** Doctors' pages keep the code of a home service to themselves. */
     hidesServiceCode: !!query.is_center,

@@ -27,7 +27,7 @@ test.each<[string, Viewer, object, string[]]>([
     { ...base, types: KIND.storeBooking, is_lifting: 1, lifting, receiving_time: 1_800_000_000 },
     ['预约信息 预约门店 地址 预约时间', '订单信息 订单编号'],
   ],
-  ['brought, without a chosen hour', 'buyer', brought, ['配送信息 收货地址 核销码', '订单信息 订单编号']],
+  ['brought, without a chosen hour', 'buyer', brought, ['配送信息 核销码', '订单信息 订单编号']],
   ['brought, as its rider sees it', 'rider', brought, ['订单信息 订单编号']],
   ['an errand', 'buyer', errand, ['跑腿 帮我送 取件码 核销码', '订单信息 订单编号']],
   [
@@ -94,7 +94,7 @@ test.each<[string, object, string]>([
   const order = shaped({ ...base, ...fields }, orderInfo)
   const total = totalOf(order, '积分')
   const said = partsOf(order, '积分').map(
-    ({ label, money, text, off }) => `${label}${off ? '-' : ''}${text || Number(money).toFixed(2)}`,
+    ({ label, money, text, sign = '' }) => `${label}${sign}${text || Number(money).toFixed(2)}`,
   )
   if (total) said.push('=', `${total.label}${total.text ?? Number(total.money).toFixed(2)}`)
   expect(said.join(' ')).toBe(text)

@@ -2,9 +2,10 @@
  * The cards below the goods of an order. Which there are depends on its kind, on how it reaches the buyer and on who
  * looks; each is a row of `SECTIONS`. What has nothing to say is left out: lines without a text, cards without a line.
  */
+import { codesOf } from '@/components/order/showing'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { type OrderInfo, participants, type Status } from '@/domain/order'
-import { buttonsOf } from '@/domain/order-buttons'
+import { buttonsOf, groupState } from '@/domain/order-buttons'
 import { ERRAND } from '@/domain/order-stops'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
@@ -168,7 +169,12 @@ const SECTIONS: Rule[] = [
     lines: (order) => [
       ...(order.rider_extract_id > 0
         ? [
-            { ...place(order, '', '收货地址'), note: joined(order.mail_name, hiddenNumber(order.mail_tel)) },
+            // as long as no map takes its place it stands in the page's head
+            {
+              ...(order.status === '已发货' && place(order, '', '收货地址')),
+              label: '收货地址',
+              note: joined(order.mail_name, hiddenNumber(order.mail_tel)),
+            },
             { label: '送达时间', text: hour(order.receiving_time) },
             // on the way it stands in the page's head
             {
@@ -208,7 +214,8 @@ const SECTIONS: Rule[] = [
     title: ({ run_types }) => ERRANDS[run_types] ?? '跑腿信息',
     lines: (order, viewer) => {
       const { run_class, run_weight, run_time, is_pay, run_is_check } = order
-      const hasCodes = viewer === 'buyer' && is_pay === 1 && run_is_check === 1
+      // once somebody has taken it they stand in the page's head
+      const hasCodes = viewer === 'buyer' && is_pay === 1 && run_is_check === 1 && !codesOf(order).length
       return [
         { label: '取件码', text: hasCodes && !buys(order) && order.receive_code, does: 'copy' },
         { label: '核销码', text: hasCodes && order.rider_code, does: 'copy' },
@@ -253,13 +260,16 @@ const SECTIONS: Rule[] = [
     if: (order) => is(KIND.group)(order) && order.groups.id,
     title: '拼团信息',
     opens: 'group',
-    lines: ({ groups: { status, group_people, group_discount, group_time, lists } }) => [
-      { label: '拼团状态', text: ['拼团进行中', '拼团已完成'][status] ?? '拼团已结束' },
-      { label: '成团人数', text: group_people > 0 && `${group_people}人` },
-      { label: '拼团折扣', text: group_discount > 0 && `${group_discount}折` },
-      { label: '拼团时间', text: timeText(group_time) },
-      { label: '参团成员', faces: lists.slice(0, 6).map(({ avatar }) => avatar) },
-    ],
+    lines: (order) => {
+      const { group_people, group_discount, group_time, lists } = order.groups
+      return [
+        { label: '拼团状态', text: groupState(order) },
+        { label: '成团人数', text: group_people > 0 && `${group_people}人` },
+        { label: '拼团折扣', text: group_discount > 0 && `${group_discount}折` },
+        { label: '拼团时间', text: timeText(group_time) },
+        { label: '参团成员', faces: lists.slice(0, 6).map(({ avatar }) => avatar) },
+      ]
+    },
   },
   {
     if: is(KIND.chainGroup),

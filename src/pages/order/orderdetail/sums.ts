@@ -9,11 +9,11 @@ export interface Sum {
   money?: Yuan
   /** Points, or words. */
   text?: string
-  /** Taken off. */
-  off?: boolean
+  /** Before what is taken off. */
+  sign?: '-'
 }
 
-const taken = (label: string, money: Yuan): Sum => ({ label, money, off: true })
+const taken = (label: string, money: Yuan): Sum => ({ label, money, sign: '-' })
 const lessOf = (order: OrderInfo, points: string): Sum[] => [
   taken(`${points}抵扣`, order.integral_dk_money),
   taken('优惠券', order.red_money),
@@ -23,7 +23,9 @@ const lessOf = (order: OrderInfo, points: string): Sum[] => [
 function freightOf(order: OrderInfo): Sum {
   const isBrought =
     !order.is_virtual && familyOf(order.types) === 'goods' && ['post', 'rider', 'shop'].includes(wayOf(order))
-  return { label: '运费', money: order.sum_mail, text: isBrought && fen(order.sum_mail) <= 0 ? '免运费' : '' }
+  return isBrought && fen(order.sum_mail) <= 0
+    ? { label: '运费', text: '免运费' }
+    : { label: '运费', money: order.sum_mail }
 }
 
 const presale = (order: OrderInfo, points: string): Sum[] => {

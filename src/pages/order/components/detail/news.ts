@@ -1,4 +1,6 @@
-import { type OrderInfo, type Way, wayOf } from '@/domain/order'
+import { familyOf, type OrderInfo, type Way, wayOf } from '@/domain/order'
+import { stateOf } from '@/domain/order-buttons'
+import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
 
 /** What is said of an order on its way, by how it reaches the buyer. */
@@ -12,18 +14,40 @@ const ON_THE_WAY: Record<Way, [title: string, note: string]> = {
 }
 const UNPAID = ['未支付', '已付一期款', '已付二期款', '已付三期款']
 
-/** What comes next for the buyer, if anything; `due`: it has to be paid. */
-export function newsOf(order: OrderInfo): { title: string; note: string; due?: boolean } | undefined {
-  const { types, status, pay, mail_courier, mail_oid, kd_ar } = order
-  if (types === KIND.auction && status === '未支付') return undefined
+/** What the buyer waits for, or is waited for; once that is over, how the order has ended. `due`: it has to be paid. */
+export function newsOf(order: OrderInfo): { title: string; note: string; due?: boolean } {
+  const { types, status, pay } = order
+  const state = stateOf(order, 'detail')
   if (status === '未支付' && pay) return { title: '付款凭证审核中', note: '审核通过后，订单自动生效' }
   if (UNPAID.includes(status))
     return { title: status === '未支付' ? '等待付款' : '等待支付下一期款', note: '', due: true }
-  if (status !== '已发货') return undefined
+  if (status !== '已发货' || state === '退货中') return { title: state, note: '' }
   if (types === KIND.storeBooking) return { title: '预约已确认', note: '请按预约时间到店' }
-  const way = wayOf(order)
-  const [title, note] = ON_THE_WAY[way]
-  if (way !== 'post') return { title, note }
-  if (kd_ar.length) return { title, note: `共${kd_ar.length}个包裹` }
-  return { title, note: [mail_courier, mail_oid].filter(Boolean).join('：') }
+  const [title, note] = ON_THE_WAY[wayOf(order)]
+  return { title, note }
+}
+
+/** The parcels that are under way. */
+export function parcelsOf(order: OrderInfo) {
+  const { status, kd_ar, mail_courier, mail_oid } = order
+  if (status !== '已发货' || wayOf(order) !== 'post') return []
+  return kd_ar.length ? kd_ar : [{ mail_courier, mail_oid }].filter((one) => one.mail_courier || one.mail_oid)
+}
+
+/** Whoever comes to the buyer's home needs the address as well. */
+const AT_HOME: number[] = [KIND.service, KIND.extraHour, KIND.contract]
+
+/** Where it is brought to. Errands and second-hand goods tell both their places in a card of their own. */
+export function destinationOf(order: OrderInfo) {
+  const { types, is_virtual, mail_province, mail_city, mail_area, mail_town, mail_name, mail_tel } = order
+  const isBrought = familyOf(types) === 'goods' && !is_virtual && ['post', 'rider', 'shop'].includes(wayOf(order))
+  if (!order.mail_address || !(isBrought || AT_HOME.includes(types))) return undefined
+  return {
+    address: order.mail_address,
+    region: [mail_province, mail_city, mail_area, mail_town].filter(Boolean).join(' '),
+    name: mail_name,
+    tel: hiddenNumber(mail_tel),
+    latitude: order.mail_latitude,
+    longitude: order.mail_longitude,
+  }
 }
