@@ -133,6 +133,8 @@ export function conversationFor(me: string, place: Chat): Conversation {
     lastMessage: last && {
       ...last.content,
       lastTime: last.time,
+      from: last.from,
+      nick: person(last.from).nick,
       isRevoked: last.isRevoked,
       messageForShow: summary(last.content),
     },

@@ -70,8 +70,8 @@ export interface Conversation {
   unreadCount: number
   /** The unread messages of a group that mention the account. */
   groupAtInfoList?: { messageSequence: number }[]
-  /** `lastTime` in Unix seconds. Missing as long as nothing has been said. */
-  lastMessage?: Said & { lastTime: number }
+  /** `lastTime` in Unix seconds; who said it, by account and name. Missing as long as nothing has been said. */
+  lastMessage?: Said & { lastTime: number; from: string; nick: string }
   userProfile?: Member
   groupProfile?: {
     groupID: string

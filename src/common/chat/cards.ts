@@ -163,11 +163,15 @@ export function readCard(message: Content): Card | undefined {
   return (needs ? fields[needs] : description) ? ({ kind, description, fields } as Card) : undefined
 }
 
+/** What the chat tells by itself, such as who has joined; empty for what somebody says. */
+export const tipOf = ({ type, payload }: Content) =>
+  type === 'custom' && payload.data === 'tip_custom' ? payload.description : ''
+
 /** In one line; empty for texts and for what the app doesn't know. */
 export function summaryOf({ type, payload }: Content): string {
   if (type !== 'custom') return { text: '', image: '[图片信息]', video: '[视频信息]', audio: '[语音信息]' }[type]
   if (!isKind(payload.data)) return ''
-  return payload.data === 'tip_custom' ? payload.description : cards[payload.data].summary
+  return tipOf({ type, payload }) || cards[payload.data].summary
 }
 
 // ---- the server's archive

@@ -32,6 +32,22 @@ test.each([
   ['customer service', chat('C2Cadmin_1', person('客服')), 'admin_1 service 客服 logo.webp'],
 ])('%s', (_, { chat: { id, type }, name, avatar }, row) => expect(`${id} ${type} ${name} ${avatar}`).toBe(row))
 
+const said = (from: string, more: Partial<Conversation['lastMessage']> = {}) =>
+  ({
+    ...{ type: 'text', payload: { text: '' }, messageForShow: '到了', isRevoked: false, lastTime: 1 },
+    ...{ from, nick: 'Abc', ...more },
+  }) as Conversation['lastMessage']
+const joined = { type: 'custom', payload: { data: 'tip_custom', description: 'Abc加入了群聊', extension: '' } } as const
+$uStore('userInfo.im', 'u1')
+test.each([
+  ['a member', 'GROUPg1', said('u7'), 'Abc：到了'],
+  ['a friend with a remark', 'GROUPg1', said('u8'), '外婆：到了'],
+  ['the user', 'GROUPg1', said('u1'), '到了'],
+  ['a member, and took it back', 'GROUPg1', said('u7', { isRevoked: true }), 'Abc撤回了一条消息'],
+  ['nobody', 'GROUPg1', said('u7', joined), 'Abc加入了群聊'],
+  ['the only other person', 'C2Cu7', said('u7'), '到了'],
+])('the last to speak was %s', (_, id, lastMessage, text) => expect(chat(id, { lastMessage }).text).toBe(text))
+
 test('a search looks at names, ids and last words, whatever their case', () => {
   const one = chat('C2Cu7', person('Abc'))
   expect(['Abc', 'aB', 'U7', 'x'].map((words) => speaksOf(words, one))).toEqual([true, true, true, false])

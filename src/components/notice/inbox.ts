@@ -1,6 +1,8 @@
 /** The rows of the messages page. */
 import { noticeKind } from '@/api/user'
+import { tipOf } from '@/common/chat/cards'
 import { getMessageForShow } from '@/common/chat/chat-texts'
+import { ownAccount } from '@/common/chat/conversations'
 import { $imSdk } from '@/common/chat/im'
 import { $configInfo } from '@/config'
 import { same } from '@/domain/record'
@@ -24,6 +26,15 @@ export function kindsOf(sent: Kind[]): Kind[] {
   return [...KINDS.map((kind) => find(kind) ?? kind), ...added]
 }
 
+/** What was said last; in a group by whom, unless it was the user. */
+function lastWords({ type, lastMessage: last }: Conversation) {
+  if (!last) return ''
+  const text = getMessageForShow(last)
+  if (type !== 'GROUP' || last.from === ownAccount() || tipOf(last)) return text
+  const name = $imSdk.handleRemark(last.from, 'C2C') || last.nick
+  return last.isRevoked ? name + text : `${name}：${text}`
+}
+
 /** A conversation in one row. People are called as the user has noted. `logo` is the platform's own, under which its customer service writes. */
 export function chatOf(conversation: Conversation, logo: string) {
   const { conversationID, type, userProfile: person, groupProfile: group, lastMessage: last } = conversation
@@ -42,7 +53,9 @@ export function chatOf(conversation: Conversation, logo: string) {
       group?.groupID ||
       'IM通知',
     avatar: person?.avatar || (group && (group.avatar || groupDefaultAvatar)) || usual,
-    text: last ? getMessageForShow(last) : '',
+    text: lastWords(conversation),
+    /** Money is waiting there. */
+    warm: !!last && getMessageForShow(last) === '[红包来啦]',
     time: last?.lastTime ? wxTime(last.lastTime * 1000) : '',
     unread: conversation.unreadCount,
   }

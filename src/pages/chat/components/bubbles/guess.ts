@@ -1,5 +1,5 @@
 /** About how high messages are before they are drawn, so that the list hardly moves when they are. */
-import { readCard } from '@/common/chat/cards'
+import { readCard, tipOf } from '@/common/chat/cards'
 import type { Shown } from '@/store/im'
 
 const GAP = 14
@@ -25,8 +25,7 @@ const CARDS: Record<string, number> = {
 
 export function guess(message: Shown): number {
   const time = message.lastShowTimeStamp ? 31 : 0
-  if (message.isRevoked) return GAP + 17 + time
-  if (message.type === 'custom' && message.payload.data === 'tip_custom') return GAP + 17 + time
+  if (message.isRevoked || tipOf(message)) return GAP + 17 + time
   const mark = message.flow === 'out' && message.isPeerRead !== undefined ? 20 : 0
   return GAP + time + mark + Math.max(40, contentOf(message))
 }
