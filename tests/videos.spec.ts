@@ -1,6 +1,6 @@
 /** Short videos, flicked through with a thumb. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, open, tap } from './members'
+import { enter, newcomer, newNumber, open, tap } from './members'
 
 /** The film that plays, and whether the browser has got its picture. */
 const playing = (page: Page) =>
@@ -62,6 +62,34 @@ test('somebody flicks through ten videos, likes one, follows its author and talk
   await page.getByRole('tab', { name: '关注' }).tap()
   await expect(film.getByRole('heading')).toHaveText(title!)
   await expect(like).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('who deletes a comment that others have answered meanwhile sees how many are left', async ({ browser, page }) => {
+  const { page: bob } = await newcomer(browser, '博博')
+  await enter(page)
+  await open(page, '/pages/live/reply/reply?vid=7')
+  const talk = page.locator('section:has(> video):not([inert])').getByRole('button', { name: '评论' })
+  const said = await talk.textContent()
+  await talk.tap()
+  const question = `还有第${newNumber()}炉吗` // an earlier run may have left its own
+  await page.getByRole('dialog').getByRole('textbox').fill(question)
+  await tap(page, '发送')
+  const mine = page.getByRole('article').filter({ hasText: question })
+  await expect(mine).toBeVisible()
+  await tap(page, '关闭')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await bob.evaluate(async () => {
+    const { getLive } = await window.__api()
+    const { result } = await getLive.getReplyCommentList({ id: 7, page: 1, page_size: 1 })
+    await getLive.submitComment({ id: 7, content: '有', pid: (result as { id: number }[])[0]!.id })
+  })
+  await talk.tap()
+  await expect(mine.getByRole('button', { name: '展开1条回复' })).toBeVisible()
+  await mine.getByRole('button', { name: '删除' }).tap()
+  await tap(page, '确定')
+  await expect(mine).toHaveCount(0)
+  await tap(page, '关闭')
+  await expect(talk).toHaveText(said!)
 })
 
 test('a film rests while another page covers it, and goes on at the same second', async ({ page }) => {

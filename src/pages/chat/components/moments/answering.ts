@@ -1,14 +1,11 @@
 import { reactive } from 'vue'
 import { getChat } from '@/api/chat'
 import { ahead, show } from '@/common'
+import type { Said } from '@/components/comments/said'
 import { perPage } from '@/engine'
 
 /** A comment that is answered. */
-export interface Answered {
-  id: number
-  nickname: string
-  username: string
-}
+export type Answered = Pick<Said, 'id' | 'nickname' | 'username'>
 const sheet = ahead(() => import('@/components/form/comment-sheet.vue'))
 
 /** Asks for an answer and sends it; true once it was sent. What was typed before is there when it is asked for again. */
