@@ -28,10 +28,12 @@ async function expectPaid(page: Page, id: string) {
 test('the balance pays with the right password only, which is set on the way', async ({ page }) => {
   const id = await order(page)
   await recharge(page, 50)
+  await page.getByRole('radio', { name: '余额支付' }).tap()
   await tap(page, '确认支付')
   await choosePin(page, '246810')
 
   await tap(page, '确认支付')
+  await expect(page.getByRole('dialog')).toContainText(/订单编号：\d+\s*￥19\.90/)
   await typePin(page, '246811')
   await expect(page.getByText('支付密码错误')).toBeVisible()
   expect(await money(page)).toBe('50.00')
@@ -62,6 +64,26 @@ test('a payment app that never answers is not asked twice: the server knows whet
   await expect(page.getByText('微信支付')).toBeVisible()
   expect(asked).toHaveLength(3)
 })
+
+for (const state of ['已支付', '已取消'])
+  test(`an order that is ${state} on another phone says so, and wants no money`, async ({ page }) => {
+    const id = await order(page)
+    const pays = state === '已支付'
+    const asked = await page.evaluate(
+      async ({ id, pays }) => {
+        const { getOrder, getPay } = await window.__api()
+        const reply = pays ? await getPay.submitOrderPay({ id, pay_id: 2 }) : await getOrder.cancelOrder({ id })
+        return JSON.stringify(reply.result)
+      },
+      { id, pays },
+    )
+    if (pays) await page.request.post('/api/dev/pay', { data: asked })
+    await page.getByRole('radio', { name: '微信支付' }).tap()
+    await tap(page, '确认支付')
+    await tap(page, '立即支付')
+    await expect(page.getByText(`订单${state}`, { exact: true })).toBeVisible()
+    await expect(page.getByText('确认支付')).toBeHidden()
+  })
 
 test('a transfer is proved by a picture, and nothing more can be paid while that is looked at', async ({ page }) => {
   const id = await order(page)

@@ -8,7 +8,8 @@ import { empty, type Id } from '@/domain/record'
 import { push, replace } from '@/engine'
 
 export type Payable =
-  | { types?: 'order'; order_id: Id; is_ycxt?: number }
+  /** `since`: when the part before this one was paid, where an order is paid in parts; see `partBefore`. */
+  | { types?: 'order'; order_id: Id; is_ycxt?: number; since?: number }
   /** What staff have sold to a customer, or recharge for one; a phone or fuel bill; money asked for in a chat. */
   | { types: 'staffOrder' | 'staffRecharge' | 'life' | 'chattransaction'; order_id: Id }
   /** An extra item of a home service, by its number. */
@@ -39,7 +40,17 @@ export async function isPaid(what: Payable) {
   const { code, result } = await (what.types === 'oid' || what.types === 'chattransaction'
     ? getChat.checkPayment.quietly({ oid: numberOf(what) })
     : getOrder.checkPaymentStatus.quietly({ id: what.order_id }))
-  return code === 200 ? result.is_pay === 1 : undefined
+  const since = ('since' in what && what.since) || 0
+  return code === 200 ? result.is_pay === 1 && (!since || result.pay_time > since) : undefined
+}
+
+/**
+ * What has come for an order by now: its numbers, and when its last part was paid. That part is no proof of the next one,
+ * which is due at once.
+ */
+export async function partBefore(id: Id) {
+  const { code, result } = await getOrder.checkPaymentStatus.quietly({ id })
+  return code === 200 ? { oid: result.oid, since: result.is_pay === 1 ? result.pay_time : 0 } : { oid: '', since: 0 }
 }
 
 /** Opens the page that shows what has been paid. Only the answer to paying tells the kind of an order. */

@@ -6,14 +6,18 @@ import { loading, toast } from '@/common/popups/toasts'
 import type { Yuan } from '@/domain/money'
 import { push } from '@/engine'
 
+/** What a password is for: whom or what is paid, and how much; `unit` where that is no money. */
+export interface Purpose {
+  title?: string
+  sum?: Yuan
+  unit?: string
+}
+
 /**
  * The pay password, typed on a keypad of its own and encrypted; nothing when the user turned back. Who has none yet is
- * led to where it is set, unless `surely` there is one. `about` says what is paid, where the keypad covers that.
+ * led to where it is set, unless `surely` there is one.
  */
-export async function askPassword(
-  surely = false,
-  about: { title?: string; sum?: Yuan } = {},
-): Promise<string | undefined> {
+export async function askPassword(surely = false, about: Purpose = {}): Promise<string | undefined> {
   if (!surely && !(await hasPassword())) return undefined
   const typed = await show(() => import('./pay-password.vue'), about)
   const cipher = typed && rsaEncrypt(typed)

@@ -1,6 +1,7 @@
 import type { fundKind } from '@/api/pay'
 import type { Check } from '@/common/forms/submits'
-import { fen, isAmount } from '@/domain/money'
+import type { Purpose } from '@/components/pay/password'
+import { fen, isAmount, yuan } from '@/domain/money'
 
 export type Fund = typeof fundKind
 
@@ -9,3 +10,10 @@ export const checksOf = (money: string, fund: Fund | undefined): Check[] => [
   [isAmount(money), '请输入资金数量', 'money'],
   [fund && fen(money) <= fen(fund.money), `可用${fund?.title}不足`, 'money'],
 ]
+
+/** What stands above the pay password when so much leaves a fund. Points are no money. */
+export const purposeOf = (title: string, money: string, { iden, title: unit }: Fund): Purpose => ({
+  title,
+  sum: yuan(fen(money)),
+  unit: iden === 'integral' ? unit : undefined,
+})

@@ -30,8 +30,9 @@ export function useRecharge(cate?: string) {
     next: async () => {
       const { money } = form
       const money_id = option.value?.id
-      const channel = await show(ChannelSheet, { of: offer.record.pay, sum: yuan(fen(money)), action: '立即充值' })
-      return channel && pay({ types: 'recharge', money, money_id, cate, channel })
+      const sum = yuan(fen(money))
+      const channel = await show(ChannelSheet, { of: offer.record.pay, sum, action: '立即充值' })
+      return channel && pay({ types: 'recharge', money, money_id, cate, channel, about: { title: '充值', sum } })
     },
   }))
   return reactive({ offer, form, option, submit })
