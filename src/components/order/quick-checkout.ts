@@ -133,7 +133,9 @@ export function useQuickCheckout({ product, lines = [] }: Wish, failed: () => vo
     checks: [[!brought.value || offer.value.address, '请选择收货地址']],
     form,
     channel: choice.channel,
-    is_ycxt: offer.value.is_ycxt,
+    offer: offer.value,
+    due: sums.value.due,
+    refused: () => want({}),
   }))
 
   return reactive({

@@ -61,8 +61,8 @@ export const usePlacing = perPage(() => {
   }
 
   const { order, submit } = useSaving(() => {
-    const { choice, offer } = checkout
-    return { checks: checks(), form, channel: choice.channel, is_ycxt: offer.is_ycxt }
+    const { choice, offer, sums, change } = checkout
+    return { checks: checks(), form, channel: choice.channel, offer, due: sums.due, refused: () => change({}) }
   })
   return reactive({ order, submit, askInsured })
 })
