@@ -44,6 +44,8 @@ test('a withdrawal goes to an account that is set up on the way, less both fees'
   await tap(page, '保存')
   await row(page, 'shen-qing').tap()
 
+  await field(page, '结算金额', '150.01')
+  await expect(page.getByRole('alert')).toHaveText('余额不足，可用余额：150.00')
   await field(page, '结算金额', '-100.005')
   await expect(page.getByLabel('结算金额')).toHaveValue('100.00')
   await expect(page.getByText('实际到账金额：99.20')).toBeVisible()
@@ -72,6 +74,7 @@ test('money is given to a member and exchanged for points, with the pay password
   await tap(page, '提交')
   await expect(page.getByRole('dialog')).toContainText('是否确认划转60余额到：')
   await tap(page, '确定')
+  await expect(page.getByRole('dialog').last()).toContainText(/转给\S+\s*￥60\.00/)
   await typePin(page, '246810')
   await expect(record(page, '余额转给')).toContainText('+60.00')
 
