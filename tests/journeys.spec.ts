@@ -28,9 +28,10 @@ async function kettle(page: Page) {
   await wish(page, 2145)
   await open(page, '/pages/home/shopcard/shopcard')
   await tap(page, '提交订单')
-  await says(page, '新人见面礼')
+  await says(page, '优惠券抵扣')
   await page.getByRole('switch', { name: '积分抵扣' }).tap()
   await expect(page.getByText('需支付')).toContainText('￥90.00+100.00积分') // 99 - 8 - 1
+  await page.getByRole('radio', { name: '余额支付' }).tap()
   await tap(page, '确认订单')
   await choosePin(page, '246810')
   await tap(page, '确认订单')
@@ -92,7 +93,7 @@ test('who gives an order back before it is sent has money, points and coupon as 
   await says(page, '已取消')
   expect(await purse(page)).toEqual(['100.00', '100.00'])
   await open(page, `/pages/order/orderconfirm/orderconfirm?id=${await wish(page, 2145)}`)
-  await says(page, '新人见面礼')
+  await says(page, '优惠券抵扣')
 })
 
 test('a home service: a worker takes it, comes, stays an hour longer and is told the code', async ({
@@ -115,7 +116,7 @@ test('a home service: a worker takes it, comes, stays an hour longer and is told
   await open(page, `${DETAIL}?id=${id}`)
   await says(page, '服务中')
   await says(page, '刘长庚')
-  const code = (await page.getByText(/^核销码：/).innerText()).replace(/\D/g, '')
+  const code = (await page.getByText(/^核销码\s*\d/).innerText()).replace(/\D/g, '')
 
   await open(page, '/pages/order/clockconfirm/clockconfirm')
   await page.getByRole('button', { name: /^服务项目/ }).tap()
