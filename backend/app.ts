@@ -1,4 +1,5 @@
 import { readFile } from 'node:fs/promises'
+import type { Operation } from '@/api/request'
 import { signature } from '@/api/transmit'
 import { $configInfo } from '@/config'
 import { memberOf } from './accounts/members'
@@ -32,8 +33,23 @@ export async function handle(request: Request): Promise<Response> {
     uploaded(path) ??
     (await service(request, path)) ??
     (await picture(request, path)) ??
+    (await unanswered(path)) ??
     new Response('not found', { status: 404 })
   )
+}
+
+/** Says where the answer to an operation belongs that has none. */
+async function unanswered(path: string) {
+  for (const [group, operations] of Object.entries(await import('@/api')))
+    for (const [name, operation] of Object.entries(operations) as [string, Operation][])
+      if (operation.path === path) {
+        const file = `/${group.slice(3).toLowerCase()}.answers.ts`
+        const known = Object.keys(files).find((one) => one.endsWith(file))
+        const where = known ? `in backend${known.slice(1)}` : `in a new file, backend/AREA${file}`
+        const text = `Nobody answers ${group}.${name} (${path}): write it ${where}`
+        console.error(text)
+        return new Response(text, { status: 404 })
+      }
 }
 
 async function envelope(path: string, run: () => Promise<unknown>) {

@@ -90,9 +90,11 @@ export const stack = () => engine.stack as readonly Page[]
 export const settled = () => engine.settled()
 
 /** The query of the page that this component stands in: texts, as they were passed, and empty where nothing was. */
-export function useQuery<P extends Path>(_path: P) {
-  const given = usePage().query
-  return new Proxy(given, {
+export function useQuery<P extends Path>(path: P) {
+  const page = usePage()
+  // it would compile, and find nothing
+  if (__DEV_PAGES__ && page.path !== path) console.warn(`${page.path} reads the query of ${path}`)
+  return new Proxy(page.query, {
     get: (query, key) => (typeof key === 'string' ? (query[key] ?? '') : undefined),
   }) as { readonly [K in keyof Query<P>]-?: string }
 }
