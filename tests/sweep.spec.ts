@@ -124,9 +124,16 @@ async function visit(page: Page, path: string, sound: boolean) {
   return found
 }
 
-for (const [name, { member, before, also }] of Object.entries(PASSES))
-  test(`every page opens ${name}`, async ({ context, page }) => {
-    test.setTimeout(300_000)
+/** SWEEP=/pages/news looks only at what begins so. */
+const { SWEEP = '' } = process.env
+/** Each pass goes in even parts, so that all browsers have something to do until the end. */
+const PARTS = SWEEP ? 1 : 5
+
+const parts = Object.entries(PASSES).flatMap(([name, pass]) =>
+  Array.from({ length: PARTS }, (_, part) => ({ name, part, ...pass })),
+)
+for (const { name, part, member, before, also } of parts)
+  test(`every page opens ${name}, part ${part + 1} of ${PARTS}`, async ({ context, page }) => {
     const problems: string[] = []
     let path = ''
     page.on('pageerror', (error) => problems.push(`${path}: ${error.message}`))
@@ -134,19 +141,20 @@ for (const [name, { member, before, also }] of Object.entries(PASSES))
       if (/error|warning/.test(line.type()) && !NOISE.test(line.text()))
         problems.push(`${path}: ${line.text().split('\n')[0]}`)
     })
+    const unanswered: Promise<string>[] = []
     page.on('response', (reply) => {
-      if (reply.status() === 404 && OPERATION.test(reply.url()))
-        problems.push(`${path}: nothing answers ${reply.url()}`)
+      if (reply.status() === 404 && OPERATION.test(reply.url())) unanswered.push(reply.text())
     })
     await page.goto('/')
     await page.waitForFunction('window.__go')
     if (member) await page.evaluate((phone) => window.__as(phone), MEMBER)
     await before?.(context)
-    // SWEEP=/pages/news looks only at what begins so
-    const paths = (await page.evaluate(() => window.__routes)).filter((one) => one.startsWith(process.env.SWEEP ?? ''))
+    const all = (await page.evaluate(() => window.__routes)).filter((one) => one.startsWith(SWEEP))
+    const paths = all.filter((_, i) => i % PARTS === part)
+    test.setTimeout(30_000 + paths.length * 2 * STUCK)
     for (path of paths) {
       for (const fault of await visit(page, path, !before)) problems.push(`${path}: ${fault}`)
       if (also) for (const fault of await page.evaluate(also)) problems.push(`${path}: ${fault}`)
     }
-    expect(problems).toEqual([])
+    expect([...problems, ...(await Promise.all(unanswered))]).toEqual([])
   })
