@@ -21,19 +21,41 @@ const state = (page: Page) =>
 
 test('goods are paid with a coupon, points and the balance; turning back makes no second order', async ({ page }) => {
   await order(page, 2102)
-  await expect(page.getByText('新人见面礼')).toBeVisible()
+  const coupon = page.getByRole('button', { name: /^优惠券/ })
+  await expect(coupon).toContainText('- ￥8.00')
+  await page.getByRole('switch', { name: '余额抵扣' }).tap()
+  await page.getByRole('radio', { name: '余额支付 可用￥100.00' }).tap()
+  await expect(page.getByRole('switch', { name: '余额抵扣' })).toBeDisabled()
+  await expect(page.getByRole('switch', { name: '余额抵扣' })).not.toBeChecked()
   await page.getByRole('switch', { name: '积分抵扣' }).tap()
   await expect(page.getByText('需支付')).toContainText('￥44.00+100.00积分') // 45 + 8 for the parcel - 8 - 1
 
   await tap(page, '确认订单')
   await choosePin(page, '246810')
   await expect(page).toHaveURL(/orderconfirm/)
-  await page.getByText('新人见面礼').tap({ force: true })
+  await coupon.tap({ force: true })
   await expect(page.getByText('订单已提交，不能再修改')).toBeVisible()
   await tap(page, '确认订单')
   await typePin(page, '246810')
   await expect(page).toHaveURL(/orderlist\?id=\d+$/)
   expect(await state(page)).toMatchObject({ money: '56.00', integral: '0.00', orders: 1, order: { status: '已支付' } })
+})
+
+test('a coupon that was used on another phone is told, and the order goes on without it', async ({ page }) => {
+  await order(page, 2102)
+  await expect(page.getByText('需支付')).toContainText('￥45.00') // 45 + 8 for the parcel - 8
+  const other = await wish(page, 2145)
+  await page.evaluate(async (id_str) => {
+    const { getOrder } = await window.__api()
+    const { red } = (await getOrder.confirmOrderInfo({ id_str })).result as { red: { id: number }[] }
+    const none = { is_lifting: 0, is_integral: 0, is_money: 0, is_travelPrice: 0, is_chain: 0 } as const
+    await getOrder.saveOrderInfo({ ...none, id_str, red_id: red[0]!.id, remarks: '', receiving_remark: '' })
+  }, String(other))
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确认订单')
+  await expect(page.getByText('该优惠券已使用')).toBeVisible()
+  await expect(page.getByText('需支付')).toContainText('￥53.00')
+  await payByWechat(page, '确认订单')
 })
 
 test('a home service is ordered with an institution, a doctor and insurance', async ({ page }) => {

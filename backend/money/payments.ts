@@ -128,10 +128,10 @@ export function payablesOf(me: Member, id: Id) {
 
 /** `on`: where the app runs; anywhere when left out. */
 const CHANNELS = [
-  { id: 1, iden: 'money', title: '余额支付', piclink: 'pay/balance.webp', supplier_need_secret: 2 },
   { id: 2, iden: 'wechat_app', title: '微信支付', piclink: 'pay/wechat.webp', on: '23' },
   { id: 3, iden: 'wechat_applets', title: '微信支付', piclink: 'pay/wechat.webp', on: '14' },
   { id: 4, iden: 'alipay_app', title: '支付宝', piclink: 'pay/alipay.webp', on: '23' },
+  { id: 1, iden: 'money', title: '余额支付', piclink: 'pay/balance.webp', supplier_need_secret: 2 },
   {
     id: 5,
     iden: 'offline',

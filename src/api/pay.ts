@@ -9,8 +9,8 @@ export type { PayType }
 export const payChannel = {
   id: 0,
   /**
-   * "wechat_code", "alipay_code" and "pay_code" scan the payer's code, "offline" takes a picture of a transfer,
-   * "wechat_app" starts that app. Of all others the answer tells what comes next.
+   * "money" takes the balance, "wechat_code", "alipay_code" and "pay_code" scan the payer's code, "offline" takes a
+   * picture of a transfer, "wechat_app" starts that app. Of all others the answer tells what comes next.
    */
   iden: '',
   title: '',
