@@ -1,13 +1,15 @@
 import { computed, ref, watch } from 'vue'
 import { getLive, type shortVideo } from '@/api/live'
 import type { Paging } from '@/api/request'
-import { usePagedList } from '@/common'
+import { ahead, usePagedList } from '@/common'
 import { getNowPosition } from '@/common/phone/position'
 import { same } from '@/domain/record'
 import { onEvent, perPage, useQuery } from '@/engine'
 import type { position } from '@/store'
 
 export type Film = typeof shortVideo
+
+export const commentsSheet = ahead(() => import('./comments-sheet.vue'))
 
 export const TABS = ['关注', '推荐', '同城'] as const
 type Tab = (typeof TABS)[number]
