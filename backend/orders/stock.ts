@@ -23,7 +23,10 @@ function shelvesOf({ pid, types }: Piece): Product[] {
 /** Where its pieces are counted: all those of the product, and those of the combination. */
 const countsOf = (shelf: Product, { iden }: Piece): { stock: number }[] => {
   if (shelf.id !== shelf.pid) return [shelf] // a promotion has so many, of whatever combination
-  const combination = shelf.combinations.find((one) => one.iden === iden)
+  // a promotion without a choice takes of what there is most
+  const combination = iden
+    ? shelf.combinations.find((one) => one.iden === iden)
+    : [...shelf.combinations].sort((a, b) => b.stock - a.stock)[0]
   return combination ? [shelf, combination] : []
 }
 
