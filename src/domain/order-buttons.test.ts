@@ -17,8 +17,8 @@ test.each<[View, string, object, string]>([
   ['buyer', 'unpaid', { status: '未支付' }, '取消支付 去支付'],
   ['buyer', 'unpaid with a voucher', { status: '未支付', pay: '线下支付' }, ''],
   ['buyer', 'unpaid contract', { status: '未支付', types: KIND.contract }, '去支付'],
-  ['buyer', 'unpaid visit', { status: '未支付', types: KIND.service }, '去支付'],
-  ['detail', 'unpaid visit', { status: '未支付', types: KIND.service }, '取消支付 去支付'],
+  ['buyer', 'unpaid service', { status: '未支付', types: KIND.service }, '去支付'],
+  ['detail', 'unpaid service', { status: '未支付', types: KIND.service }, '取消支付 去支付'],
   ['buyer', 'won auction', { status: '未支付', types: KIND.auction }, '去支付'],
   ['buyer', 'parcel under way', { ...sent, mail_oid: 'SF1' }, '查看物流 确认收货'],
   ['buyer', 'rider under way', { ...sent, mail_oid: '骑手配送', rider_extract_id: 3 }, '确认收货'],
@@ -27,7 +27,7 @@ test.each<[View, string, object, string]>([
   ['buyer', 'deposit paid', { status: '已付定金', types: KIND.presale }, '支付尾款 取消预售'],
   ['buyer', 'done', { ...paid, status: '已完成' }, '再次购买'],
   ['buyer', 'second-hand, by hand', { types: KIND.secondHand, status: '用户自提', delivery_type: 2 }, '确认收货'],
-  ['buyer', 'visit under way', { types: KIND.service, status: '服务中' }, '联系医师 取消订单'],
+  ['buyer', 'service under way', { types: KIND.service, status: '服务中' }, '联系医师 取消订单'],
   ['buyer', 'all on its way back', { ...sent, product: [away], is_return: 1 }, ''],
   [
     'buyer',
@@ -66,7 +66,7 @@ test.each<[string, View, object, string]>([
   ['all on its way back', 'buyer', { ...paid, product: [away], is_return: 1 }, '退货中'],
   ['one of two on its way back', 'buyer', { ...paid, product: [away, free], is_return: 1 }, '待发货'],
   ['one of two on its way back', 'merchant', { ...sent, product: [away, free], is_return: 1 }, '待收货'],
-  ['a visit without worker', 'buyer', { ...paid, types: KIND.service }, '待接单'],
+  ['a service without worker', 'buyer', { ...paid, types: KIND.service }, '待接单'],
 ])('%s, as its %s reads it', (_, view, order, state) => {
   expect(stateOf(shaped(order, orderInfo), view)).toBe(state)
 })

@@ -31,7 +31,7 @@ export type Action =
   | 'payRest'
   | 'cancel'
   | 'cancelPresale'
-  | 'cancelVisit'
+  | 'cancelService'
   | 'cancelErrand'
   | 'track'
   | 'chooseParcel'
@@ -43,8 +43,8 @@ export type Action =
   | 'contactShop'
   | 'return'
   | 'review'
-  | 'askService'
-  | 'cancelService'
+  | 'askAftercare'
+  | 'cancelAftercare'
   // merchants and pickup points
   | 'ship'
   | 'callToCounter'
@@ -136,9 +136,9 @@ const BUYER: Rule[] = [
 
   { text: '联系医师', does: 'call', at: ['已接单', '服务中', '已完成', '售后中'], kinds: are(service), with: doctor },
   { text: '联系医师', does: 'call', at: ['已支付', '已接单', '服务中'], kinds: are(extraHour), with: doctor },
-  { text: '取消订单', does: 'cancelVisit', at: ['已支付', '已接单', '服务中'], kinds: are(service) },
-  { text: '申请售后', does: 'askService', at: ['已完成'], kinds: are(service), if: (order) => order.is_sale_service },
-  { text: '取消售后', does: 'cancelService', at: ['售后中'], kinds: are(service) },
+  { text: '取消订单', does: 'cancelService', at: ['已支付', '已接单', '服务中'], kinds: are(service) },
+  { text: '申请售后', does: 'askAftercare', at: ['已完成'], kinds: are(service), if: (order) => order.is_sale_service },
+  { text: '取消售后', does: 'cancelAftercare', at: ['售后中'], kinds: are(service) },
   { text: '确认完成', does: 'complete', at: ['待确认'], kinds: are(service) },
 
   { text: '支付二期款', does: 'pay', at: ['已付一期款'], kinds: are(contract) },

@@ -119,7 +119,7 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
   async payAuction(order) {
     if (await show(() => import('./auction-address.vue'), { id: order.id })) await cashier(order)
   },
-  async cancelVisit({ id, door_price }) {
+  async cancelService({ id, door_price }) {
     await push('/pages/sub/receiving/receiving_cancel', { id, types: 'user', door_price })
   },
   cancelErrand: async ({ id }) =>
@@ -163,10 +163,10 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
     const row = await oneOf(rows)
     if (row) await push('/pages/order/orderReview/orderReview', { id: row.id })
   },
-  async askService({ id }) {
+  async askAftercare({ id }) {
     await push('/pages/sub/receiving/receiving_detail', { id, animation: 1 })
   },
-  async cancelService({ id }) {
+  async cancelAftercare({ id }) {
     await push('/pages/sub/receiving/receiving_detail', { id, animation: 2 })
   },
 
