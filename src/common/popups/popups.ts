@@ -9,6 +9,7 @@ import {
 } from 'vue'
 import type { region } from '@/api/config'
 import { getImgUrl } from '@/common/links'
+import type { Id } from '@/domain/record'
 import { type Page, top } from '@/engine'
 import { sayOffline } from './offline'
 import { loading } from './toasts'
@@ -117,6 +118,23 @@ export interface TimeQuestion {
 }
 /** A moment in Unix seconds: the beginning of the day or month where that is the last wheel. */
 export const pickTime = (question: TimeQuestion = {}) => show(() => import('./time-sheet.vue'), question)
+
+/** A category, and those below it. */
+interface Category {
+  id: Id
+  title: string
+  z: readonly Category[]
+}
+export interface CategoryQuestion {
+  title: string
+  tree: readonly Category[]
+  /** The present one, of either level. */
+  chosen?: Id
+  /** For filters: can be reset, which answers an empty list. */
+  clears?: boolean
+}
+/** Picks a category and one below it; answers both, or the first alone where it has none below. */
+export const pickCategory = (question: CategoryQuestion) => show(() => import('./category-sheet.vue'), question)
 
 /** Shows pictures full-screen, starting with the one at `at`. */
 export const preview = async (pictures: readonly string[], at = 0) => {
