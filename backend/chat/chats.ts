@@ -160,6 +160,12 @@ export const conversationsOf = (me: string) =>
     .sort((a, b) => (b.entries.at(-1)?.time ?? 0) - (a.entries.at(-1)?.time ?? 0))
     .map((place) => conversationFor(me, place))
 
+/** How many people have written to an account, whatever has become of it. */
+export const writersTo = (me: string) =>
+  [...chats.values()].filter(({ two, entries }) => two.includes(me) && entries.some(({ from }) => isWriter(from, me)))
+    .length
+const isWriter = (from: string, to: string) => from !== to && !SERVICE.some(({ userID }) => userID === from)
+
 /** Something has changed that these accounts see in their list. */
 export const refresh = (accounts: Iterable<string>) =>
   tell(accounts, (account) => ({ event: 'conversationListUpdated', what: [conversationsOf(account)] }))

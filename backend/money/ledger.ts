@@ -136,6 +136,10 @@ const announce = (member: Member, fund: Fund, gain: number, { title, remark }: A
 
 /** The legs of an entry; none when it wasn't booked. */
 export const legsOf = (key: string) => entries.get(key)?.legs ?? []
+/** All that was booked for an order, in that order. */
+export const entriesAbout = (order: number) => [
+  ...new Set([...entries.values()].filter((entry) => entry.order === order)),
+]
 
 /** What came to a member's funds (above 0) or left them, newest first, each with what was there afterwards. */
 export function movementsOf(me: Member) {

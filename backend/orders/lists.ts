@@ -80,14 +80,25 @@ const COUNTERS = {
   my_new_order_num_2: ['进行中', KIND.errand],
   my_new_order_num_3: ['已送达', KIND.errand],
 } satisfies Partial<Record<keyof Member, [tab: string, kind?: number]>>
+/** Those of a merchant. */
+const SHOP_COUNTERS = {
+  order_quantity: [''],
+  my_order_num_1: ['待付款'],
+  my_order_num_2: ['待服务'],
+  my_order_num_3: ['售后'],
+  my_order_num_4: ['待评价'],
+}
 
-export function counters(me: Member): Partial<Member> {
-  const all = ordersFor(me, 'buyer', {})
-  const counted = Object.fromEntries(
-    Object.entries(COUNTERS).map(([field, [tab, kind]]) => [
+const count = <K extends string>(all: OrderInfo[], by: Record<K, (string | number)[]>) =>
+  Object.fromEntries(
+    Object.entries<(string | number)[]>(by).map(([field, [tab, kind]]) => [
       field,
       all.filter((order) => isIn(order, String(tab)) && (kind === undefined || order.types === kind)).length,
     ]),
-  )
-  return { ...counted, my_order_num_8: takesPart(me).length }
-}
+  ) as Record<K, number>
+
+export const counters = (me: Member): Partial<Member> => ({
+  ...count(ordersFor(me, 'buyer', {}), COUNTERS),
+  my_order_num_8: takesPart(me).length,
+})
+export const shopCounters = (me: Member) => count(ordersFor(me, 'shop', {}), SHOP_COUNTERS)

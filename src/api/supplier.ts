@@ -21,10 +21,23 @@ const supplierShopCate: SupplierShopCate = {
 
 /** How a shop is doing. */
 export const supplierFigures = {
+  /** Its products, its orders, and people who have written to it. */
+  resources: 0,
+  order_quantity: 0,
+  consultation_volume: 0,
+  /** Turnover: ever, this month's, and last month's, whatever its name says. */
+  all_money: '' as Yuan,
+  month_money: '' as Yuan,
+  today_money: '' as Yuan,
   /** Earned and still there, ever earned, and what its open orders will bring. */
   closed_payment: '' as Yuan,
   sum_supply: '' as Yuan,
   outstanding_payment: '' as Yuan,
+  /** Orders to be paid, those that wait for the shop, with a return, and to be reviewed. */
+  my_order_num_1: 0,
+  my_order_num_2: 0,
+  my_order_num_3: 0,
+  my_order_num_4: 0,
 }
 
 /** `aid`: the merchant; `created_time`: when it was collected. */
