@@ -1,5 +1,6 @@
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { KIND, type shopInfo, type sku } from '@/domain/product'
+import type { Shelf } from '@/domain/shelf'
 import { HOUR, now } from '~/clock'
 import levels from '~/data/levels.json'
 import { edit, findRow } from '~/rows'
@@ -124,9 +125,6 @@ export const titledRows = (text: string) =>
     .split(';')
     .filter(Boolean)
     .map((row) => ({ title: row.split('=')[0]!, desc: row.split('=')[1]! }))
-
-/** Where a product stands: on the shelf, off it, looked at by the platform, or refused. */
-export type Shelf = '出售中' | '仓库中' | '审核中' | '已驳回'
 
 const goods = table('products', {
   id: 0,

@@ -1,7 +1,8 @@
 import { kilometres } from '@/domain/distance'
 import { yuan } from '@/domain/money'
 import { shopInfo } from '@/domain/product'
-import { memberById } from '~/accounts/members'
+import { type Member, memberById } from '~/accounts/members'
+import { refuse } from '~/core'
 import { table } from '~/seed'
 
 const known = table('merchants', {
@@ -52,6 +53,8 @@ export const shops = known.map(({ banner, notice, ...shop }) => ({
 export type Shop = (typeof shops)[number]
 /** Nothing for the platform's own goods. */
 export const shopOf = (sid: number) => shops.find(({ id }) => id === sid)
+/** The shop of the signed-in merchant: whoever changes something of a shop must own it. */
+export const ownShop = (me: Member) => shopOf(me.sid) ?? refuse('您还不是商家')
 
 /** Those who come to people's homes for a merchant. */
 export const workers = table('workers', {

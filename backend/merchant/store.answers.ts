@@ -1,13 +1,14 @@
 import { getStore } from '@/api/store'
-import { KIND } from '@/domain/product'
-import { found, listed } from '~/catalogue/listings'
+import { parts } from '@/domain/record'
 import { answers } from '~/core'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
-
-const ANY = { cate_id: '', shop_cate_id: '', sid: '', order_sn: '', receiving_uid: '' }
+import { listable, listingRow, removeListings } from './micro-shop'
+import { removeProducts } from './product-lists'
 
 export default answers(getStore, {
-  getStoreManageProductList: ({ title, ...page }, { me }) =>
-    stored(paged(found({ ...ANY, types: String(KIND.ordinary), title }), page).map((product) => listed(product, me))),
+  getStoreManageProductList: (form, { me }) =>
+    stored(paged(listable(form), form).map((product) => listingRow(me, product))),
+  deleteStoreManageProductList: ({ id_str, sid }, { me }) =>
+    sid ? removeProducts(me, sid, parts(id_str)) : removeListings(me, parts(id_str)),
 })

@@ -3,7 +3,7 @@ import { familyOf } from '@/domain/order'
 import { shaped } from '@/domain/record'
 import { nearbySupplier } from '@/domain/supplier'
 import type { Member } from '~/accounts/members'
-import { pathOf } from '~/catalogue/categories'
+import { below, pathOf } from '~/catalogue/categories'
 import { onSale } from '~/catalogue/products'
 import { answers, refuse } from '~/core'
 import { couriers } from '~/orders/delivery'
@@ -16,6 +16,7 @@ import { decideReturn } from '~/orders/returns'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { figuresOf } from './figures'
+import { countsOf } from './product-lists'
 import { treeOf } from './shop-categories'
 import { around, shops } from './shops'
 import { collectedShops, shopRow } from './storefronts'
@@ -58,6 +59,9 @@ export default answers(getSupplier, {
     ),
 
   getSupplierMember: (_, { me }) => figuresOf(me),
+
+  getSupplierProductNumber: (form, { me }) => countsOf(me, form),
+  getSupplierProCate: () => ({ cate: below(0) }),
 
   getSuplierOrderList: ({ status, oid, ...page }, { me }) => paged(ordersFor(me, 'shop', { status, oid }), page),
   getSupplierOrderDetails: ({ id }, { me }) => recordOf(orderOf(me, id, 'shop'), me),

@@ -1,1 +1,26 @@
-export const getDz = {}
+import type { Id } from '@/domain/record'
+import { type Shelf, shelfRow } from '@/domain/shelf'
+import { type Paging, post } from './request'
+
+export const getDz = {
+  // ---- a merchant's products, and the micro-shop that everybody may have; ids are joined by "@"
+
+  /** The merchant's own products in one state. */
+  microshop_my_lists: post<
+    Paging & {
+      status: Shelf
+      order_by?: 'created_time_asc' | 'created_time_desc'
+      title?: string
+      cate_id?: Id
+    }
+  >('/mobile/microshop/my_lists').gives([shelfRow]),
+  /**
+   * Changes one thing of the merchant's own products: `show` 1 puts them on the shelf, 0 takes them off. With an
+   * `agent_price` it sets for how much the micro-shop sells products, to buyers and to those who sell them on.
+   */
+  microshop_saveedit: post<{ id_str: string; show?: 0 | 1; price?: string; stock?: string; agent_price?: string }>(
+    '/mobile/microshop/saveedit',
+  ),
+  /** Takes products into the micro-shop. */
+  microshop_saveadd_all: post<{ id_str: string }>('/mobile/microshop/saveadd_all'),
+}

@@ -67,6 +67,18 @@ export const getSupplier = {
 
   getSupplierMember: post('/mobile/supplier/member').gives(supplierFigures),
 
+  // ---- the merchant's products
+
+  /** How many are on sale, in store, under review and refused. */
+  getSupplierProductNumber: post<{ title?: string; cate_id?: Id }>('/mobile/supplier/product_number').gives({
+    num_1: 0,
+    num_2: 0,
+    num_3: 0,
+    num_4: 0,
+  }),
+  /** The platform's categories. */
+  getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
+
   // ---- orders, as the merchant sees them
 
   /** `status`: what a tab is called; `oid`: a part of the number. */
