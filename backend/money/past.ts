@@ -1,6 +1,7 @@
 import { memberById } from '~/accounts/members'
 import { forget } from '~/alarms'
 import { ago, HOUR } from '~/clock'
+import '~/orders/past' // the merchant pays out what was earned there
 import { exchange, transfer } from './funds'
 import { book } from './ledger'
 import { arrived } from './payments'

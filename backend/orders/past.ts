@@ -23,6 +23,7 @@ import { place, type Wanted } from './placing'
 import { partsOf } from './pricing'
 import { askForReturn, decideReturn, returnOf, sendBack, wasSent } from './returns'
 import { say } from './reviews'
+import { RETURNABLE } from './settling'
 import { ownerOf } from './sides'
 
 /** What has been ordered before anybody came to look. Its README tells how to read it. */
@@ -120,11 +121,13 @@ const DECISIONS: Record<number, number[]> = {
   [RETURN.sentBack]: [RETURN.allowed, RETURN.sentBack],
   [RETURN.refunded]: [RETURN.allowed, RETURN.sentBack, RETURN.refunded],
 }
-function giveBack(order: Order, code: number) {
+function giveBack(order: Order, back: string) {
   const [row] = order.lines as [Order['lines'][number]]
-  const [buyer, owner, id] = [memberById(order.uid)!, ownerOf(order.sid), String(row.id)]
-  const why = { return_reason: '与描述不符', return_instructions: '和页面上的颜色差得有点多。', pic: '' }
+  const [buyer, owner, id] = [memberById(order.uid)!, ownerOf(order.sid), order.lines.map((one) => one.id).join('@')]
   const sent = wasSent(order)
+  const [number, return_instructions = '和页面上的颜色差得有点多。'] = back.split('：')
+  const code = Number(number)
+  const why = { return_reason: sent ? '与描述不符' : '不想要了', return_instructions, pic: '' }
   askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' }, order.id + 9)
   for (const next of (sent ? DECISIONS[code] : DECISIONS[code]?.slice(-1)) ?? []) {
     const admin_remark = next === RETURN.none ? '商品已使用，影响二次销售。' : ''
@@ -144,11 +147,12 @@ function play(one: Past) {
   const helper = memberById(one.helper)
   for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper))
   const last = rest.at(-1)?.seconds ?? 0
-  if (one.back) ago(last / 2, () => giveBack(order, Number(one.back)))
+  if (one.back) ago(last / 2, () => giveBack(order, one.back))
   for (const line of order.lines) {
     if (one.review) ago(last / 2, () => say(memberById(one.uid)!, line, 5, one.review))
   }
-  settleIfDue(order)
+  const { complete_time } = order.times
+  ago(Math.max(now() - complete_time - RETURNABLE, 0), () => settleIfDue(order))
   forget(order.id) // it stays as it is, for whoever comes to look
 }
 

@@ -21,6 +21,6 @@ declare module '@/engine' {
 export const samples: Samples = {
   '/pages/pay/payment/payment': { id: 10760 },
   '/pages/pay/paystatus/paystatus': { id: 10750 },
-  '/pages/pay/cashflow/cashflow_details': { id: 650 },
+  '/pages/pay/cashflow/cashflow_details': { id: 590 },
   '/pages/pay/record/record': { types: 1 },
 }
