@@ -17,7 +17,7 @@ import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { figuresOf } from './figures'
 import { countsOf } from './product-lists'
-import { treeOf } from './shop-categories'
+import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
 import { around, shops } from './shops'
 import { collectedShops, shopRow } from './storefronts'
 
@@ -62,6 +62,12 @@ export default answers(getSupplier, {
 
   getSupplierProductNumber: (form, { me }) => countsOf(me, form),
   getSupplierProCate: () => ({ cate: below(0) }),
+
+  getSupplierShopCateList: (_, { me }) => ownTree(me),
+  getSupplierCateListTree: (_, { me }) => ownTree(me),
+  addSupplierCateListTree: (form, { me }) => addCategory(me, form),
+  saveSupplierCateListTree: (form, { me }) => editCategory(me, form),
+  deleteSupplierCateListTree: ({ id }, { me }) => removeCategory(me, id),
 
   getSuplierOrderList: ({ status, oid, ...page }, { me }) => paged(ordersFor(me, 'shop', { status, oid }), page),
   getSupplierOrderDetails: ({ id }, { me }) => recordOf(orderOf(me, id, 'shop'), me),

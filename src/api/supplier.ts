@@ -19,6 +19,28 @@ const supplierShopCate: SupplierShopCate = {
   },
 }
 
+/** The same, as the merchant keeps them: with a picture, and their order among those beside them. */
+export interface ShopCate {
+  id: number
+  parent_id: number
+  title: string
+  piclink: string
+  sort: number
+  z: ShopCate[]
+}
+const shopCate: ShopCate = {
+  id: 0,
+  parent_id: 0,
+  title: '',
+  piclink: '',
+  sort: 0,
+  get z() {
+    return [shopCate]
+  },
+}
+/** `parent_id` 0: of the first level; `parent_cn`: what the one above is called. */
+type ShopCateForm = Omit<ShopCate, 'id' | 'z'> & { parent_cn: string }
+
 /** How a shop is doing. */
 export const supplierFigures = {
   /** Its products, its orders, and people who have written to it. */
@@ -78,6 +100,17 @@ export const getSupplier = {
   }),
   /** The platform's categories. */
   getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
+
+  // ---- the shop's own categories
+
+  /** For choosing the one that a product stands in. `sid`: the user's own id, whatever its name says. */
+  getSupplierShopCateList: post<{ parent_id: 0; sid: Id }>('/mobile/supplier/shop_cate_lists').gives([
+    supplierShopCate,
+  ]),
+  getSupplierCateListTree: post('/mobile/shop_cate/lists_tree_all').gives([shopCate]),
+  addSupplierCateListTree: post<ShopCateForm>('/mobile/shop_cate/saveadd'),
+  saveSupplierCateListTree: post<ShopCateForm & { id: Id }>('/mobile/shop_cate/saveedit'),
+  deleteSupplierCateListTree: post<{ id: Id }>('/mobile/shop_cate/del'),
 
   // ---- orders, as the merchant sees them
 
