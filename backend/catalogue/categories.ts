@@ -27,6 +27,9 @@ export const below = (pid: number, chosen: (category: Category) => unknown = () 
   categories
     .filter((category) => category.pid === pid && chosen(category))
     .map(({ id, title, piclink }) => ({ id, title, piclink, coin: '', z: below(id, chosen) }))
+export const categoryTree = ({ is_server }: { is_server: string }) => ({
+  cate: below(0, (category) => !is_server || category.is_server),
+})
 interface Branch {
   id: number
   title: string

@@ -45,9 +45,7 @@ const buyers = ({ id, stock }: Product) =>
 
 function merchant({ sid }: Product, from: { latitude: string; longitude: string }): (typeof shopInfo)['shop'] {
   const shop = shopOf(sid)
-  return shop
-    ? { ...shop, shop_recommend: shop.motto, distance: Math.max(Math.round(kilometresTo(shop, from) * 1000), 0) }
-    : empty(shopInfo.shop)
+  return shop ? { ...shop, distance: Math.max(Math.round(kilometresTo(shop, from) * 1000), 0) } : empty(shopInfo.shop)
 }
 
 /** Who would come. */

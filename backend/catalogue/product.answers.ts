@@ -14,7 +14,7 @@ import { categoriesOfKind, ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { advertsFor } from './adverts'
-import { below, categories, slidesOf } from './categories'
+import { categories, categoryTree, slidesOf } from './categories'
 import { collected, details } from './details'
 import { found, listed } from './listings'
 import { type Product, popular, products } from './products'
@@ -50,7 +50,7 @@ export default answers(getProduct, {
 
   // ---- categories, search history and favourites
 
-  getProductCate: ({ is_server }) => ({ cate: below(0, (category) => !is_server || category.is_server) }),
+  getProductCate: categoryTree,
   getProductCateHome: ({ is_server }) =>
     categories
       .filter((category) => category.is_home && (!is_server || category.is_server))

@@ -5,10 +5,13 @@ import { paged } from '~/rows'
 import { stored } from '~/wire'
 import { addListings, priceListings } from './micro-shop'
 import { changeProducts, productsOf, shelfRows } from './product-lists'
+import { setInsurance } from './shop-info'
 
 export default answers(getDz, {
   microshop_my_lists: (form, { me }) => stored(shelfRows(paged(productsOf(me, form), form))),
   microshop_saveedit: ({ id_str, ...form }, { me }) =>
     (form.agent_price ? priceListings : changeProducts)(me, parts(id_str), form),
   microshop_saveadd_all: ({ id_str }, { me }) => addListings(me, parts(id_str)),
+
+  bx_fee: ({ bx_fee }, { me }) => setInsurance(me, bx_fee),
 })

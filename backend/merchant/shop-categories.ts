@@ -20,7 +20,8 @@ const SORT = 10
 
 export const shopCategories: ShopCategory[] = []
 /** Shops begin with the platform's categories of what they sell. */
-for (const { id: sid } of shops) {
+for (const shop of shops) {
+  const { id: sid } = shop
   const goods = products.filter((product) => product.sid === sid && product.id === product.pid)
   const sold = new Set(goods.flatMap(({ cate_id }) => pathOf(cate_id)))
   const own = new Map([[0, 0]])
@@ -29,6 +30,10 @@ for (const { id: sid } of shops) {
     shopCategories.push({ id: own.get(id)!, sid, parent_id: own.get(pid)!, title, piclink, sort: SORT })
   }
   for (const product of goods) product.shop_cate_id = own.get(product.cate_id)!
+  shop.shop_cate = [...sold]
+    .filter(({ pid, is_server }) => !pid && is_server)
+    .map(({ id }) => id)
+    .join('@')
 }
 
 /** All of a shop, each with those below it. */

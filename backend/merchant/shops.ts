@@ -35,9 +35,8 @@ const known = table('merchants', {
 export const shops = known.map(({ banner, notice, ...shop }) => ({
   ...shop,
   shop_tel: `154${10_000_000 + shop.id * 1101}`,
-  shop_recommend: notice,
-  /** What it says of itself in lists. */
-  motto: shop.shop_recommend,
+  /** Its tags, which are also read as its notice. */
+  shop_recommend: [shop.shop_recommend, notice].join('@'),
   /** The platform's categories that it works in. */
   shop_cate: '',
   /** Slides, what stands above its products, and the code of its money account. */

@@ -3,7 +3,7 @@ import { familyOf } from '@/domain/order'
 import { shaped } from '@/domain/record'
 import { nearbySupplier } from '@/domain/supplier'
 import type { Member } from '~/accounts/members'
-import { below, pathOf } from '~/catalogue/categories'
+import { below, categoryTree, pathOf } from '~/catalogue/categories'
 import { onSale } from '~/catalogue/products'
 import { answers, refuse } from '~/core'
 import { couriers } from '~/orders/delivery'
@@ -18,7 +18,8 @@ import { stored } from '~/wire'
 import { figuresOf } from './figures'
 import { countsOf } from './product-lists'
 import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
-import { around, shops } from './shops'
+import { saveInfo } from './shop-info'
+import { around, ownShop, shops } from './shops'
 import { collectedShops, shopRow } from './storefronts'
 
 /** An order that the shop hands over itself; what a courier takes needs a number. */
@@ -62,6 +63,10 @@ export default answers(getSupplier, {
 
   getSupplierProductNumber: (form, { me }) => countsOf(me, form),
   getSupplierProCate: () => ({ cate: below(0) }),
+
+  getSupplierShopInfo: (_, { me }) => ownShop(me),
+  saveEditSupplierShopInfo: (form, { me }) => saveInfo(me, form),
+  getShopCate: categoryTree,
 
   getSupplierShopCateList: (_, { me }) => ownTree(me),
   getSupplierCateListTree: (_, { me }) => ownTree(me),

@@ -23,4 +23,8 @@ export const getDz = {
   ),
   /** Takes products into the micro-shop. */
   microshop_saveadd_all: post<{ id_str: string }>('/mobile/microshop/saveadd_all'),
+
+  // ---- what insuring a visit costs
+
+  bx_fee: post<{ bx_fee: string }>('/mobile/supplier/bx_fee'),
 }

@@ -62,6 +62,29 @@ export const supplierFigures = {
   my_order_num_4: 0,
 }
 
+/** What a merchant tells of the shop; where a text lists something, it is joined by "@". */
+export const supplierProfile = {
+  shop_logo: '',
+  shop_title: '',
+  /** The platform's categories that it works in. */
+  shop_cate: '',
+  shop_province: '',
+  shop_city: '',
+  shop_area: '',
+  shop_town: '',
+  shop_address: '',
+  shop_tel: '',
+  /** 0 products in two columns, 1 one below the other. */
+  shop_chain_style: 0,
+  /** Tags. */
+  shop_recommend: '',
+  /** Slides, the picture above the products, and the code of its money account. */
+  shop_piclink: '',
+  jg_img: '',
+  shop_wechat: '',
+  bx_fee: '' as Yuan,
+}
+
 /** `aid`: the merchant; `created_time`: when it was collected. */
 export const supplierCollectRow = { aid: 0, title: '', piclink: '', created_time: 0 }
 
@@ -100,6 +123,16 @@ export const getSupplier = {
   }),
   /** The platform's categories. */
   getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
+
+  // ---- what the merchant tells of the shop
+
+  getSupplierShopInfo: post('/mobile/supplier/edit_info').gives(supplierProfile),
+  /** `label`: the tags. */
+  saveEditSupplierShopInfo: post<Omit<typeof supplierProfile, 'shop_recommend' | 'bx_fee'> & { label: string }>(
+    '/mobile/supplier/saveedit_info',
+  ),
+  /** The platform's categories of services. */
+  getShopCate: post<{ is_server: 1 }>('/mobile/page/cate').gives({ cate: [supplierShopCate] }),
 
   // ---- the shop's own categories
 

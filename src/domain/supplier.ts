@@ -1,4 +1,5 @@
 import type { Yuan } from './money'
+import { parts } from './record'
 
 /** A merchant in a list. */
 export const nearbySupplier = {
@@ -23,3 +24,6 @@ export const nearbySupplier = {
   server_number: 0,
   product_lists: [{ id: 0, piclink: '', title: '' }],
 }
+
+/** A shop's notice is made of its tags. */
+export const noticeOf = ({ shop_recommend }: { shop_recommend: string }) => parts(shop_recommend).join(' ')
