@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { getSupplier } from '@/api/supplier'
 import { userAddress } from '@/api/user'
 import { type Fen, fen } from '@/domain/money'
 import { RETURN } from '@/domain/order-return'
@@ -8,6 +9,7 @@ import { ago, DAY, now } from '~/clock'
 import { arrived, pay } from '~/money/payments'
 import { place } from '~/orders/placing'
 import { askForReturn, decideReturn, returnOf } from '~/orders/returns'
+import { pickUp } from '~/test-phone'
 import { figuresOf } from './figures'
 
 const merchant = memberById(2)!
@@ -48,4 +50,17 @@ test('what is to be paid, then waits for the shop', () => {
   let id = 0
   expect(growth(() => ({ id } = order()), ...counts)).toEqual([1, 1, 0])
   expect(growth(() => settle(id), ...counts)).toEqual([0, -1, 1])
+})
+
+test('an order rings once it is paid, also when it was seen before, until the merchant looks', async () => {
+  pickUp(merchant)
+  const rings = async () => ((await getSupplier.supplierVoice()).result as string[]).includes(oid)
+  const look = () => getSupplier.getSuplierOrderList({ page: 1, page_size: 5, status: '' })
+  const { id, oid } = order()
+  await look()
+  expect(await rings()).toBe(false)
+  settle(id)
+  expect(await rings()).toBe(true)
+  await look()
+  expect(await rings()).toBe(false)
 })

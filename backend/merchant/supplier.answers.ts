@@ -11,11 +11,12 @@ import { ordersFor } from '~/orders/lists'
 import { move, orderOf } from '~/orders/orders'
 import { ship } from '~/orders/parcels'
 import { recordOf } from '~/orders/record'
-import { returnAsMerchant } from '~/orders/return-record'
+import { returnAsMerchant, returnsFor } from '~/orders/return-record'
 import { decideReturn } from '~/orders/returns'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { figuresOf } from './figures'
+import { look, newOrders } from './new-orders'
 import { countsOf } from './product-lists'
 import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
 import { saveInfo } from './shop-info'
@@ -29,7 +30,7 @@ function ownOrder(me: Member, id: string) {
 }
 
 export default answers(getSupplier, {
-  supplierVoice: () => '',
+  supplierVoice: (_, { me }) => newOrders(me),
   getSupplierAddress: (form) => {
     const { city, shop_title, cate, shop_is_rider, sort_type } = form
     const chosen = shops.filter(
@@ -74,14 +75,15 @@ export default answers(getSupplier, {
   saveSupplierCateListTree: (form, { me }) => editCategory(me, form),
   deleteSupplierCateListTree: ({ id }, { me }) => removeCategory(me, id),
 
-  getSuplierOrderList: ({ status, oid, ...page }, { me }) => paged(ordersFor(me, 'shop', { status, oid }), page),
-  getSupplierOrderDetails: ({ id }, { me }) => recordOf(orderOf(me, id, 'shop'), me),
+  getSuplierOrderList: ({ status, oid, ...page }, { me }) => look(paged(ordersFor(me, 'shop', { status, oid }), page)),
+  getSupplierOrderDetails: ({ id }, { me }) => look([recordOf(orderOf(me, id, 'shop'), me)])[0]!,
   getMailCompany: () => couriers,
   sendMail: (form, { me }) => ship(me, form),
   sendServe: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceipt: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceive: ({ id, rider_code }, { me }) => move(ownOrder(me, id), '已完成', me, rider_code),
 
+  getOrderReturn: (form, { me }) => ({ data: returnsFor(me, form) }),
   getSupplierApplication: ({ id }, { me }) => returnAsMerchant(me, id),
   submitOrderMail: ({ id, ...form }, { me }) => decideReturn(me, id, form),
 })

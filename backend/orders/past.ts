@@ -121,7 +121,8 @@ const DECISIONS: Record<number, number[]> = {
   [RETURN.sentBack]: [RETURN.allowed, RETURN.sentBack],
   [RETURN.refunded]: [RETURN.allowed, RETURN.sentBack, RETURN.refunded],
 }
-function giveBack(order: Order, back: string) {
+/** `step`: so many seconds lie between what one side does and the other. */
+function giveBack(order: Order, back: string, step: number) {
   const [row] = order.lines as [Order['lines'][number]]
   const [buyer, owner, id] = [memberById(order.uid)!, ownerOf(order.sid), order.lines.map((one) => one.id).join('@')]
   const sent = wasSent(order)
@@ -129,13 +130,15 @@ function giveBack(order: Order, back: string) {
   const code = Number(number)
   const why = { return_reason: sent ? '与描述不符' : '不想要了', return_instructions, pic: '' }
   askForReturn(buyer, id, { ...why, types: code === RETURN.refundAsked ? '2' : '1' }, order.id + 9)
-  for (const next of (sent ? DECISIONS[code] : DECISIONS[code]?.slice(-1)) ?? []) {
+  const decide = (next: number) => {
     const admin_remark = next === RETURN.none ? '商品已使用，影响二次销售。' : ''
     const answer = { ...returnsTo(order.sid), admin_remark }
     if (next === RETURN.sentBack) sendBack(buyer, id, { return_mail: '圆舟速运', return_oid: `YZ${now()}` })
     else if (owner) decideReturn(owner, String(returnOf(row)!.id), { ...answer, status: String(next) })
     else hurry(order.id)
   }
+  const decisions = (sent ? DECISIONS[code] : DECISIONS[code]?.slice(-1)) ?? []
+  for (const [i, next] of decisions.entries()) ago(-step * (i + 1), () => decide(next)) // that much later
 }
 
 /** The same after each start, so that an address can name it. */
@@ -147,7 +150,7 @@ function play(one: Past) {
   const helper = memberById(one.helper)
   for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper))
   const last = rest.at(-1)?.seconds ?? 0
-  if (one.back) ago(last / 2, () => giveBack(order, one.back))
+  if (one.back) ago(last / 2, () => giveBack(order, one.back, last / 8))
   for (const line of order.lines) {
     if (one.review) ago(last / 2, () => say(memberById(one.uid)!, line, 5, one.review))
   }

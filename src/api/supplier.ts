@@ -170,6 +170,10 @@ export const getSupplier = {
 
   // ---- returns, by their own id
 
+  /** `status`: what a tab asks for, by `RETURN`; `oid`: a part of an order's number. */
+  getOrderReturn: post<Paging & { status: Id; oid?: string }>('/mobile/supplier/reback_lists').gives({
+    data: [returnInfo],
+  }),
   getSupplierApplication: post<{ id: Id }>('/mobile/supplier/application').gives(returnInfo),
   /** `status`: what the merchant decides, by `RETURN`. */
   submitOrderMail: post<{

@@ -1,5 +1,5 @@
 import { fen, type Yuan, yuan } from './money'
-import { familyOf, type Status } from './order'
+import { familyOf, orderInfo, type Status } from './order'
 import { maybe } from './record'
 
 /** How far the return of a product row is. */
@@ -69,6 +69,7 @@ export const returnInfo = {
   piclink: '',
   sku_cn: '',
   number: 0,
+  price: '' as Yuan,
   pro: [
     {
       title: '',
@@ -81,17 +82,18 @@ export const returnInfo = {
       pro_return_money: '' as Yuan,
     },
   ],
-  z: [{ title: '', piclink: '', sku_cn: '', number: 0 }],
-  /** Their order. `mail_oid`: it was sent; `return_order`: what was refunded; 1: a fund, points were used. */
-  order_ar: maybe({
-    status: '' as Status,
-    mail_oid: '',
-    return_order: '' as Yuan,
-    is_money: 0,
-    is_integral: 0,
-    sum_mail: '' as Yuan,
-  }),
+  z: [{ title: '', piclink: '', sku_cn: '', number: 0, price: '' as Yuan, types: 0 }],
+  /** Their order. `mail_oid`: it was sent; 1: points were used. */
+  order_ar: maybe({ ...orderInfo, is_integral: 0 }),
   mail_oid: '',
+
+  // ---- for the merchant: who has bought it where, and in lists where that went to
+
+  avatar: '',
+  nickname: '',
+  username: '',
+  shop_title: '',
+  order: maybe(orderInfo),
 
   // ---- what comes back: money, from a fund, points, and the freight in it
 
@@ -131,6 +133,10 @@ export function refundOf({ status, pro, order_ar, money, ...more }: ReturnInfo) 
   return { money: back ? yuan(back) : (order_ar?.return_order ?? money), fund: yuan(0), points: more.integral_dk_per }
 }
 
+/** What its merchant gives back, or has given. */
+export const returnSum = ({ sum_money, return_money, money }: ReturnInfo) =>
+  [sum_money, return_money].find((amount) => fen(amount) > 0) ?? money
+
 /** Where the goods are, as their merchant reads it. */
 export function goodsState({ status, order_ar }: ReturnInfo) {
   const onlyMoney = status === refundAsked
@@ -146,6 +152,24 @@ const STATES: Record<number, string> = {
   [refunded]: '退货完成',
   [refundAsked]: '仅退款/审核中',
 }
+
+/** What a merchant's list calls it. */
+export const calledByShop = ({ status, return_oid }: Pick<ReturnInfo, 'status' | 'return_oid'>) =>
+  status === sentBack && return_oid ? '待收货' : NAMES[status]
+const NAMES: Record<number, string> = {
+  [none]: '已驳回',
+  [asked]: '申请退款',
+  [allowed]: '退货中',
+  [sentBack]: '待退款',
+  [refunded]: '退货成功',
+  5: '处理中', // by the platform, not by the shop
+  [refundAsked]: '仅退款',
+}
+
+/** The way of goods that come back, and how much of it lies behind; nothing where only money does. */
+export const STAGES = ['提交申请', '卖家审核', '卖家收货', '卖家处理', '完成']
+export const stagesDone = (status: number) =>
+  ({ [asked]: 1, [allowed]: 2, [sentBack]: 3, [refunded]: STAGES.length })[status] ?? 0
 
 const DECISIONS: Record<number, string> = {
   [none]: '驳回退货',

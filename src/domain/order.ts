@@ -316,6 +316,11 @@ export function wayOf(order: OrderInfo): Way {
   return order.delivery_type === 2 ? 'hand' : 'post'
 }
 
+type Address = 'mail_province' | 'mail_city' | 'mail_area' | 'mail_town' | 'mail_address'
+/** Where it goes to, in one text. */
+export const addressOf = (order: Pick<OrderInfo, Address>) =>
+  order.mail_province + order.mail_city + order.mail_area + order.mail_town + order.mail_address
+
 /** Everything in it is on its way back; if only a part is, the order goes on. */
 export const isGoingBack = ({ is_return, product }: OrderInfo) =>
   is_return === 1 && product.every(({ status }) => status > 0)

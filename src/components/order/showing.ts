@@ -35,7 +35,8 @@ export function notesOf({ types, sum_number }: OrderInfo, row: typeof orderRow, 
   return [...chosen, shelf && `微店：${shelf}`].filter(Boolean)
 }
 /** Nothing of what costs points, nor of a presale, whose price isn't known yet. */
-export const hasPrice = ({ types, price }: typeof orderRow) => types !== KIND.presale && fen(price) > 0
+export const hasPrice = ({ types, price }: Pick<typeof orderRow, 'types' | 'price'>) =>
+  types !== KIND.presale && fen(price) > 0
 
 const OVER: ShownStatus[] = ['已完成', '已取消']
 const WANTS_MONEY: ShownStatus[] = ['未支付', '已付定金', '已付一期款', '已付二期款', '已付三期款']
