@@ -27,7 +27,7 @@ export const onUnload = (run: () => unknown) => usePage().unloads.add(run)
 export const onPageScroll = (run: (top: number) => unknown) => usePage().scrolls.add(run)
 /** The end of the page is nearer than `distance` pixels; again when the page has grown and its end is still near. */
 export const onReachBottom = (run: () => unknown, distance = 50) => usePage().ends.add(nearEnd(run, distance))
-/** The phone's or the browser's way back was used. Answer true to stay; the newest is asked first. */
+/** The way back was used: the phone's, the browser's or the bar's. Answer true to stay; the newest is asked first. */
 export const onBackPressed = (run: () => boolean | undefined) => usePage().backs.add(run)
 /** For what lies open over its page: the way back closes it, also where that would leave the app. */
 export function onBackClose(close: () => void) {

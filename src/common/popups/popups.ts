@@ -151,11 +151,16 @@ export interface Region {
   latitude: string
   longitude: string
 }
-/** Picks province, city, district and street, or only the first `level` of them. Nothing when none was picked. */
-export async function pickRegion(level: 1 | 2 | 3 | 4 = 4, options: { is_not?: boolean } = {}) {
+/**
+ * Picks province, city, district and street, or only the first `level` of them. Nothing when none was picked; `whole`:
+ * nor when more than the street is missing.
+ */
+export async function pickRegion(level: 1 | 2 | 3 | 4 = 4, options: { is_not?: boolean; whole?: boolean } = {}) {
   const picks: (typeof region)[] = reactive([])
+  const { whole, ...more } = options
   // closing early keeps what has been picked
-  await show(() => import('./address-choose.vue'), { level, picks, ...options })
+  const complete = await show(() => import('./address-choose.vue'), { level, picks, ...more })
+  if (whole && !complete && picks.length < 3) return undefined
   return picks.length ? regionOf(picks) : undefined
 }
 function regionOf(picks: readonly (typeof region)[]): Region {
