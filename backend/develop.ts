@@ -1,7 +1,9 @@
+import { same } from '@/domain/record'
 import { sentCodes } from './accounts/codes'
 import { hurry } from './alarms'
 import { moveClock, now } from './clock'
 import { arrived } from './money/payments'
+import { waiting } from './platform/reviews'
 
 /** What tests and the sandbox panel ask of the demo world; a release has none of it. */
 export async function develop(request: Request, path: string): Promise<Response> {
@@ -16,5 +18,15 @@ export async function develop(request: Request, path: string): Promise<Response>
     return Response.json('')
   }
   if (path === '/dev/hurry') return Response.json({ done: hurry(Number((await request.json()).id)) })
+  // who decides for the platform; a refusal says why, an empty one approves
+  if (path === '/dev/reviews') {
+    if (request.method === 'POST') {
+      const { id, refusal = '' } = await request.json()
+      waiting()
+        .find((one) => same(one.id, id))
+        ?.decide(refusal)
+    }
+    return Response.json(waiting())
+  }
   return new Response('not found', { status: 404 })
 }

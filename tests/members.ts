@@ -52,6 +52,13 @@ export async function befriend(ann: Page, bob: Page, im: string) {
   })
 }
 
+/** Decides for the platform about what is called so, an application or a product; a refusal says why. */
+export async function decide(page: Page, title: string, refusal?: string) {
+  const waiting: { id: number; title: string }[] = await (await page.request.get('/api/dev/reviews')).json()
+  const { id } = waiting.find((one) => one.title === title)!
+  await page.request.post('/api/dev/reviews', { data: { id, refusal } })
+}
+
 /** Pays into the member's balance. */
 export async function recharge(page: Page, money: number, money_id?: number) {
   const asked = await page.evaluate(

@@ -1,62 +1,72 @@
-import { agentApplication, riderApplication } from '@/api/user'
-import { fen, yuan } from '@/domain/money'
-import { popular } from '~/catalogue/products'
-import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { need, perMember, pickFields } from '~/rows'
-import { type Member, members } from './members'
+import { newId, pickFields } from '~/rows'
+import type { Member } from './members'
+import { tell } from './notices'
 
-/** Applications wait for somebody who decides. */
-export const applications = perMember(() => ({
-  agent: null as typeof agentApplication | null,
-  rider: null as typeof riderApplication | null,
-}))
+/** What people apply for. */
+interface Kind<A extends object> {
+  title: string
+  /** What can be filled in, and what refuses it when it is incomplete. */
+  form: A
+  check: (sent: object) => void
+  /** The field of the member that an approval fills, and what with. */
+  role: { [K in keyof Member]-?: Member[K] extends number ? K : never }[keyof Member]
+  gives: (filed: A, who: Member) => number
+  /** Where it is filled in, and where an approved one goes on. */
+  page: string
+  next: string
+}
+/** `is_check`: 0 under review, 1 approved, 2 refused for the reason in `remark`. */
+const review = { id: 0, is_check: 0, remark: '' }
+type Filed<A> = A & typeof review
 
-/** What the form asks of an agent. */
-export const AGENT_FIELDS = {
-  title: '公司名称',
-  add: '公司地址',
-  name: '姓名',
-  card: '身份证号',
-  cardpositive: '身份证头像面',
-  cardnegative: '身份证国徽面',
-  license: '营业执照',
+/** Somebody waits for a decision of the platform: an empty refusal approves. */
+export interface Waiting {
+  id: number
+  kind: string
+  title: string
+  who: string
+  decide(refusal: string): void
 }
+/** All applications that nobody has decided yet. */
+export const openApplications = new Set<Waiting>()
 
-export function applyAsAgent(me: Member, form: object) {
-  checkOpen(applications(me).agent)
-  need(form, { ...AGENT_FIELDS, province: '代理地区' })
-  applications(me).agent = { ...pickFields(form, agentApplication), is_check: 0, remark: '' }
-}
-export function applyAsRider(me: Member, form: object) {
-  checkOpen(applications(me).rider)
-  need(form, { name: '姓名', tel: '电话', card: '身份证号', province: '所在地区' })
-  applications(me).rider = { ...pickFields(form, riderApplication), is_check: 0, remark: '' }
-}
-function checkOpen(application: { is_check: number } | null) {
-  if (application?.is_check === 0) refuse('您的申请正在审核中')
-  if (application?.is_check === 1) refuse('您的申请已通过')
-}
+/** The applications of one kind; `known` have been filed before anybody came to look. */
+export function applicationsFor<A extends object>(
+  { title, form, check, role, gives, page, next }: Kind<A>,
+  known: [who: Member, filed: Filed<A>][] = [],
+) {
+  const all = new Map<Member, Filed<A>>()
 
-/** What an agent has earned on the orders of the region, newest first. */
-export const agentIncome = perMember((me) => {
-  let balance = 0
-  const sold = me.is_agent ? popular().slice(0, 26) : []
-  return sold
-    .map(({ title, price }, i) => {
-      const money = Math.round(fen(price) * 0.02)
-      balance += money
-      return {
-        oid: `T${1_800_230_417 + i * 7919}`,
-        types: 1,
-        cate: 'amount',
-        style: '区域奖励',
-        money: yuan(money),
-        balance: yuan(balance),
-        remark: title,
-        ly_nickname: members[(i * 7) % 60]?.nickname ?? '',
-        created_time: now() - (sold.length - i) * 9 * HOUR,
-      }
-    })
-    .reverse()
-})
+  function put(who: Member, filed: Filed<A>) {
+    all.set(who, filed)
+    if (filed.is_check) return
+    const waiting: Waiting = {
+      id: filed.id,
+      kind: title,
+      title: 'title' in filed ? String(filed.title) : who.nickname,
+      who: who.nickname || who.username,
+      decide(refusal) {
+        openApplications.delete(waiting)
+        Object.assign(filed, { is_check: refusal ? 2 : 1, remark: refusal })
+        if (refusal) return tell(who, '审核通知', `${title}未通过`, refusal, page)
+        who[role] = gives(filed, who)
+        tell(who, '审核通知', `${title}已通过`, '欢迎加入，现在就可以开始了', next)
+      },
+    }
+    openApplications.add(waiting)
+  }
+  for (const one of known) put(...one)
+
+  return {
+    of: (me: Member) => all.get(me) ?? null,
+    /** Files an application, or the refused one once more. */
+    file(me: Member, sent: object) {
+      const last = all.get(me)
+      if (last?.is_check === 0) refuse('您的申请正在审核中')
+      if (me[role] > 0) refuse('您的申请已通过')
+      check(sent)
+      put(me, { ...pickFields(sent, form), ...review, id: last?.id ?? newId() })
+    },
+  }
+}

@@ -1,5 +1,5 @@
 import { footPrint, getUser } from '@/api/user'
-import { fen, yuan } from '@/domain/money'
+import { fen } from '@/domain/money'
 import { isIdCard, publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
@@ -10,6 +10,7 @@ import { imSignature } from '~/chat/messaging'
 import { DAY, dayOf, now } from '~/clock'
 import { answers, Envelope, refuse } from '~/core'
 import layout from '~/data/mine.json'
+import { riders } from '~/errands/riders'
 import { book, fundOf } from '~/money/ledger'
 import { bill } from '~/money/payments'
 import { paymentCode } from '~/money/scanning'
@@ -35,7 +36,7 @@ import {
   takePhone,
 } from './accounts'
 import { addAddress, addressesOf, editAddress, makeDefault, removeAddress } from './addresses'
-import { AGENT_FIELDS, agentIncome, applications, applyAsAgent, applyAsRider } from './applications'
+import { agencyOf, agentFields, agentIncome, agents } from './agents'
 import { checkCode, sendCode } from './codes'
 import { footprintKinds, footprints, leaveFootprint } from './footprints'
 import { buyLevel, membershipLevels } from './levels'
@@ -59,6 +60,10 @@ const feedback = perMember(({ id }) =>
 
 /** How long the member code is shown without asking for the pay password again. */
 const trust = perMember(() => ({ until: 0 }))
+
+/** Tools may be for those who have a role, or for those who could still come to it. */
+const isFor = ({ has, lacks }: { has?: string; lacks?: string }, user: Partial<Member> = {}) =>
+  (!has || !!user[has as keyof Member]) && (!lacks || !user[lacks as keyof Member])
 
 const messagingAccount = (im: string) => ({ appid: '1', im, im_sig: im && imSignature(im) })
 
@@ -122,7 +127,10 @@ export default answers(getUser, {
   setUserLoginPassword: (form, { me, key }) => changePassword(me, key, 'login', form),
   setUserPayPassword: (form, { me, key }) => changePassword(me, key, 'pay', form),
   getUserAccountState: (_, { me }) => ({ is_mrmm: !passwords(me).login, is_szzfmm: !passwords(me).pay }),
-  getUserInfoFlag: () => ({ ...layout, flag: JSON.stringify(layout.flag) }),
+  getUserInfoFlag: (_, { user }) => ({
+    flag: JSON.stringify(layout.flag),
+    member_tool: layout.member_tool.filter((tool) => isFor(tool, user)),
+  }),
   getUserInfoStatus: (_, { me }) => ({
     is_have_address: addressesOf(me).length > 0,
     is_have_bank: !!payoutAccounts(me).bank_card,
@@ -210,23 +218,12 @@ export default answers(getUser, {
 
   // ---- agents and riders
 
-  agentApply: (form, { me }) => applyAsAgent(me, form),
-  agentFindApply: (_, { me }) => ({
-    config: Object.fromEntries(Object.keys(AGENT_FIELDS).map((field) => [`agent_company_${field}`, { value: 1 }])),
-    content: applications(me).agent,
-  }),
-  getAgentInfo: (_, { me }) => ({
-    is_agent: me.is_agent,
-    agent_province: me.province,
-    agent_city: me.city,
-    agent_area: me.area,
-    agent_town: '',
-    agent_order: agentIncome(me).length,
-    agent_reward: yuan(agentIncome(me).reduce((sum, { money }) => sum + fen(money), 0)),
-  }),
+  agentApply: (form, { me }) => agents.file(me, form),
+  agentFindApply: (_, { me }) => ({ config: agentFields, content: agents.of(me) }),
+  getAgentInfo: (_, { me }) => agencyOf(me),
   getAgentIncome: (page, { me }) => paged(agentIncome(me), page),
-  riderApply: (form, { me }) => applyAsRider(me, form),
-  riderFindApply: (_, { me }) => ({ info: applications(me).rider && 1, content: applications(me).rider }),
+  riderApply: (form, { me }) => riders.file(me, form),
+  riderFindApply: (_, { me }) => ({ info: riders.of(me) && 1, content: riders.of(me) }),
 
   // ---- invitations and team
 

@@ -1,8 +1,10 @@
 import { kilometres } from '@/domain/distance'
 import { yuan } from '@/domain/money'
 import { shopInfo } from '@/domain/product'
+import { shaped } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
+import { newId } from '~/rows'
 import { table } from '~/seed'
 
 const known = table('merchants', {
@@ -54,6 +56,12 @@ export type Shop = (typeof shops)[number]
 export const shopOf = (sid: number) => shops.find(({ id }) => id === sid)
 /** The shop of the signed-in merchant: whoever changes something of a shop must own it. */
 export const ownShop = (me: Member) => shopOf(me.sid) ?? refuse('您还不是商家')
+/** A new shop, empty but for what is known; it begins with all its stars. */
+export function openShop(known: Partial<Shop>) {
+  const shop = shaped({ shop_score: 5, shop_chain_status: 1, is_voice: 1, ...known, id: newId() }, shops[0]!)
+  shops.push(shop)
+  return shop
+}
 
 /** Those who come to people's homes for a merchant. */
 export const workers = table('workers', {

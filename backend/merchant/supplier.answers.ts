@@ -15,6 +15,7 @@ import { returnAsMerchant, returnsFor } from '~/orders/return-record'
 import { decideReturn } from '~/orders/returns'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
+import { applyAsMerchant, merchantApplication, merchantFields } from './applications'
 import { figuresOf } from './figures'
 import { look, newOrders } from './new-orders'
 import { countsOf } from './product-lists'
@@ -64,6 +65,12 @@ export default answers(getSupplier, {
 
   getSupplierProductNumber: (form, { me }) => countsOf(me, form),
   getSupplierProCate: () => ({ cate: below(0) }),
+  getSupplierConfig: (_, { me }) => ({
+    config: merchantFields,
+    protocol: { id: 8, title: '商家入驻协议' },
+    content: merchantApplication(me),
+  }),
+  submitSupplierApply: (form, { me }) => applyAsMerchant(me, form),
 
   getSupplierShopInfo: (_, { me }) => ownShop(me),
   saveEditSupplierShopInfo: (form, { me }) => saveInfo(me, form),

@@ -25,3 +25,17 @@ function entry(id: number, written: string): Region {
 }
 
 export const regionsBelow = (id: string) => regions.get(id) ?? []
+
+/** The regions with these names, from the province down, as far as they are known. */
+export function regionsNamed(...names: string[]) {
+  const found: Region[] = []
+  for (const name of names) {
+    const one = regionsBelow(String(found.at(-1)?.id ?? '')).find(({ title }) => title === name)
+    if (!one) break
+    found.push(one)
+  }
+  return found
+}
+/** Whether nothing is missing but perhaps the street. */
+export const isWhole = (named: Region[]) =>
+  named.length > 2 || (named.length > 0 && !regionsBelow(String(named.at(-1)!.id)).length)

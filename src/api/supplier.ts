@@ -1,7 +1,7 @@
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import { returnInfo } from '@/domain/order-return'
-import type { Id } from '@/domain/record'
+import { byKey, type Id, maybe } from '@/domain/record'
 import { nearbySupplier } from '@/domain/supplier'
 import { type Paging, post } from './request'
 
@@ -60,6 +60,31 @@ export const supplierFigures = {
   my_order_num_2: 0,
   my_order_num_3: 0,
   my_order_num_4: 0,
+}
+
+/** What is told by whoever wants to become a merchant. An institution names its `shop_cate` and its place. */
+export const supplierApplication = {
+  title: '',
+  province: '',
+  city: '',
+  area: '',
+  town: '',
+  add: '',
+  /** Who stands for the company. */
+  name: '',
+  supplier_company_tel: '',
+  card: '',
+  /** Pictures: both sides of the identity card, business licence and letter of the manufacturer; an institution's three licences. */
+  cardpositive: '',
+  cardnegative: '',
+  license: '',
+  supplier_company_check: '',
+  /** Terms for payments at the counter; no form shows them. */
+  xxzfintegral: '',
+  xxzffxyjb: '',
+  shop_cate: '',
+  shop_latitude: '',
+  shop_longitude: '',
 }
 
 /** What a merchant tells of the shop; where a text lists something, it is joined by "@". */
@@ -123,6 +148,23 @@ export const getSupplier = {
   }),
   /** The platform's categories. */
   getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
+
+  // ---- becoming a merchant
+
+  /** `config`: which fields the form shows, such as "supplier_company_title". `image`: samples of the products. */
+  getSupplierConfig: post('/mobile/supplier/find_apply').gives({
+    config: byKey({ value: 0 }),
+    protocol: maybe({ id: 0, title: '' }),
+    content: maybe({
+      ...supplierApplication,
+      id: 0,
+      /** 0 under review, 1 approved, 2 refused for the reason in `shop_remark`. */
+      is_check: 0,
+      shop_remark: '',
+      image: [{ piclink: '' }],
+    }),
+  }),
+  submitSupplierApply: post<Partial<typeof supplierApplication> & { image?: string }>('/mobile/supplier/apply'),
 
   // ---- what the merchant tells of the shop
 
