@@ -28,8 +28,8 @@ export const listingsOf = perMember(({ id }): Listing[] => {
 })
 
 /** What everybody may sell on. */
-export const listable = (wanted: Record<'title' | 'cate_id', string>) =>
-  found({ ...wanted, shop_cate_id: '', types: '', sid: '', order_sn: '', receiving_uid: '' })
+export const listable = ({ title, cate_id }: Record<'title' | 'cate_id', string>) =>
+  found({ title, cate_id, shop_cate_id: '', types: '', sid: '', order_sn: '', receiving_uid: '' })
 /** As this member sells it. */
 export function listingRow(me: Member, product: Product): typeof listingItem {
   const own = listingsOf(me).find(({ pid }) => pid === product.id)

@@ -36,13 +36,10 @@ const row = (product: Product) =>
   )
 
 /** The newest come first, unless the oldest are wanted. */
-export function productsOf(
-  me: Member,
-  { status, order_by, ...wanted }: Wanted & Record<'status' | 'order_by', string>,
-) {
-  const sign = order_by === 'created_time_asc' ? 1 : -1
+export function productsOf(me: Member, wanted: Wanted & Record<'status' | 'order_by', string>) {
+  const sign = wanted.order_by === 'created_time_asc' ? 1 : -1
   return found(me, wanted)
-    .filter(({ shelf }) => shelf === status)
+    .filter(({ shelf }) => shelf === wanted.status)
     .sort((a, b) => sign * (a.created_time - b.created_time))
 }
 export const shelfRows = (some: Product[]) => some.map(row)
