@@ -14,6 +14,18 @@ test('a merchant changes what the form shows, and nothing else of the record', (
   expect(shop).toMatchObject(now)
 })
 
+test('a shop keeps its place on the map until it moves to another district', () => {
+  const { shop_latitude } = shop
+  const move = (shop_area: string, shop_town: string) =>
+    saveInfo(merchant, { shop_province: '浙江省', shop_city: '杭州市', shop_area, shop_town, label: '' } as {
+      label: string
+    })
+  move('拱墅区', '小河街道')
+  expect(shop.shop_latitude).toBe(shop_latitude)
+  move('西湖区', '')
+  expect(shop.shop_latitude).not.toBe(shop_latitude)
+})
+
 test('insurance costs whole cents, or is not offered', () => {
   for (const [typed, fee] of [
     ['4.5', '4.50'],

@@ -2,6 +2,7 @@ import type { supplierProfile } from '@/api/supplier'
 import { yuan } from '@/domain/money'
 import type { Member } from '~/accounts/members'
 import { amountOf } from '~/money/funds'
+import { regionsNamed } from '~/platform/regions'
 import { edit } from '~/rows'
 import { ownShop, type Shop } from './shops'
 
@@ -21,9 +22,19 @@ const FIELDS = [
   'shop_wechat',
 ] as const satisfies (keyof Shop & keyof typeof supplierProfile)[]
 
-/** Of what is sent only what its owner may decide: neither hours nor stars. */
+/** The smallest region around a shop that has a position. */
+const regionOf = ({ shop_province, shop_city, shop_area, shop_town }: Shop) =>
+  regionsNamed(shop_province, shop_city, shop_area, shop_town)
+    .filter(({ lat }) => lat)
+    .at(-1)
+
+/** Takes only what the form can change: neither sales nor stars. A shop that moves away is found in its new region. */
 export function saveInfo(me: Member, form: { label: string }) {
-  Object.assign(edit(ownShop(me), form, FIELDS), { shop_recommend: form.label })
+  const shop = ownShop(me)
+  const before = regionOf(shop)
+  Object.assign(edit(shop, form, FIELDS), { shop_recommend: form.label })
+  const now = regionOf(shop)
+  if (now && now !== before) Object.assign(shop, { shop_latitude: now.lat, shop_longitude: now.lng })
 }
 
 /** What buyers pay more for a visit that is insured; with 0 there is no insurance. */

@@ -39,7 +39,10 @@ export const supplierRecord = {
   shop_latitude: '',
   shop_longitude: '',
   shop_business_hours: '',
+  /** Tags joined by "@", which are also its notice. */
   shop_recommend: '',
+  /** Stands above its products. */
+  jg_img: '',
   shop_score: 0,
   receiving_number: 0,
   server_number: 0,
