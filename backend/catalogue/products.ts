@@ -14,6 +14,8 @@ const terms = {
   day_limit: 0,
   day_limit_buy: 0,
   all_limit_buy: 0,
+  discount_number: 0,
+  discount: 0,
   group_people: 0,
   group_discount: 0,
   group_face: 0,
@@ -126,6 +128,16 @@ export const titledRows = (text: string) =>
     .filter(Boolean)
     .map((row) => ({ title: row.split('=')[0]!, desc: row.split('=')[1]! }))
 
+/** How many of a product somebody may buy, and from how many on each is cheaper. */
+const conditions = table('conditions', {
+  pid: 0,
+  discount_number: 0,
+  discount: 0,
+  day_limit: 0,
+  day_limit_buy: 0,
+  all_limit_buy: 0,
+})
+
 const goods = table('products', {
   id: 0,
   title: '',
@@ -151,6 +163,7 @@ const goods = table('products', {
   return {
     ...product,
     ...terms,
+    ...conditions.find(({ pid }) => pid === product.id),
     ...sold,
     /** The product that is sold; another one for promotions. */
     pid: product.id,
@@ -181,7 +194,11 @@ export function stockOf(combinations: Combination[]) {
 const promotions = table('promotions', { id: 0, types: 0, pid: 0, values: '' }).map(({ values, ...own }) => {
   const product = findRow(goods, own.pid)
   const { attr, ...set } = Object.fromEntries(values.split(' ').map((value) => value.split('=')))
-  const some = { real_sale: Math.round(product.real_sale / 20), invent_sale: Math.round(product.invent_sale / 20) }
+  const some = {
+    real_sale: Math.round(product.real_sale / 20),
+    invent_sale: Math.round(product.invent_sale / 20),
+    discount_number: 0,
+  }
   const promotion = edit({ ...product, ...own, ...some }, set, Object.keys(set) as (keyof Product)[])
   if (attr === '') promotion.values = [] // all of them at one price
   return { ...promotion, price: yuan(fen(promotion.price)) }

@@ -37,6 +37,16 @@ const reviewsOfShop = (sid: number) => {
     sold.some(({ id, cate_id }) => (review.pid ? review.pid === id : review.cate_id === cate_id)),
   )
 }
+/** The same, newest first, with who says it and of what. */
+export const shopReviews = (sid: number) =>
+  reviewsOfShop(sid)
+    .sort((a, b) => b.created_time - a.created_time)
+    .map(({ pid, cate_id, piclink, uid, ...review }) => ({
+      ...review,
+      piclink: piclink.map((picture) => picture.piclink),
+      rating_cn: memberById(uid)?.rating_cn ?? '',
+      title: products.find((one) => one.sid === sid && (pid ? one.id === pid : one.cate_id === cate_id))?.title ?? '',
+    }))
 export function reviewsAbout({ id, sid, receiving_uid }: { id: string; sid: string; receiving_uid: string }) {
   if (sid) return reviewsOfShop(findRow(shops, sid).id)
   if (id) return reviewsOf(findRow(products, id))

@@ -46,7 +46,7 @@ export const shops = known.map(({ banner, notice, ...shop }) => ({
   jg_img: '',
   shop_wechat: '',
   /** Goods of less aren't brought. */
-  shop_minimum_money: yuan(shop.shop_is_rider ? 2000 : 0),
+  shop_minimum_money: yuan(shop.shop_is_rider && shop.shop_chain_status !== 2 ? 2000 : 0),
   /** What insuring a visit costs. */
   bx_fee: yuan(300),
   is_voice: 1,

@@ -7,12 +7,14 @@ import { onSale, popular } from '~/catalogue/products'
 import { byShop, offered } from '~/promotions/coupons'
 import { pickFields } from '~/rows'
 import type { Shop } from './shops'
+import { statusNow } from './takeaway'
 
 export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ?? [])
 
 /** A merchant as its own page shows it. */
 export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => ({
   ...pickFields(shop, supplierRecord),
+  shop_chain_status: statusNow(shop),
   rider_reward: yuan(shop.rider_reward * 100),
   month_sales: shop.shop_sale,
   is_collect: Number(collectedShops.has(user, shop.id)),
@@ -25,6 +27,7 @@ export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => 
 /** A merchant in a list. */
 export const shopRow = (shop: Shop) => ({
   ...shop,
+  shop_chain_status: statusNow(shop),
   product_lists: popular()
     .filter(({ sid }) => sid === shop.id)
     .slice(0, 3)

@@ -23,6 +23,7 @@ import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './sh
 import { saveInfo } from './shop-info'
 import { around, ownShop, shops } from './shops'
 import { collectedShops, shopRow } from './storefronts'
+import { menuOf, takeawayShops } from './takeaway'
 
 /** An order that the shop hands over itself; what a courier takes needs a number. */
 function ownOrder(me: Member, id: string) {
@@ -48,9 +49,9 @@ export default answers(getSupplier, {
       info: { merchant: { pro: stored(paged(near, form).map((shop) => shaped(shopRow(shop), nearbySupplier))) } },
     }
   },
-  getSupplierShopCate: ({ id }) => {
+  getSupplierShopCate: ({ id, types }) => {
     const shop = findRow(shops, id)
-    return treeOf(shop.id)
+    return types === '2' ? menuOf(shop.id) : treeOf(shop.id)
   },
   exchangeSupplierCollect: ({ id }, { me }) => collectedShops.toggle(me, findRow(shops, id).id),
   getSupplierCollectList: (page, { me }) =>
@@ -60,6 +61,8 @@ export default answers(getSupplier, {
         return { aid, title, piclink, created_time }
       }),
     ),
+  getSupplierList: (form) =>
+    stored(paged(takeawayShops(form), form).map((shop) => shaped(shopRow(shop), nearbySupplier))),
 
   getSupplierMember: (_, { me }) => figuresOf(me),
 

@@ -1,5 +1,5 @@
 import type { cartItem } from '@/domain/cart'
-import { yuan } from '@/domain/money'
+import { type Fen, yuan } from '@/domain/money'
 import { KIND, unitPrice } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { details } from '~/catalogue/details'
@@ -107,15 +107,18 @@ export function takeOut(me: Member, { id_str, is_operate }: Sent<'id_str' | 'is_
 }
 
 /** What a line costs this member now, of one piece, with the chosen values. `leads`: a chain group, as its leader. */
-export function priced(me: Member, { pid, iden, group_id }: Line, leads = 0) {
-  const product = { ...details(findRow(products, pid), me), solitaire_is_regimental: leads }
+export function priced(me: Member, { pid, iden, group_id, number }: Line, leads = 0) {
+  const found = findRow(products, pid)
+  const product = { ...details(found, me), solitaire_is_regimental: leads }
   const sku = product.sku_json.find((sku) => sku.iden === iden)
   const chosen = iden.split('@').map((pair) => pair.split(':')[1])
   const values = product.attr.map(({ title, info }, i) => ({
     title,
     value: info.find((value) => value.sku_id === chosen[i])?.sku_title ?? '',
   }))
-  return { product, sku, values, price: unitPrice(product, sku, me, !!group_id) }
+  const one = unitPrice(product, sku, me, !!group_id)
+  const isCheaper = found.discount_number && number >= found.discount_number
+  return { product, sku, values, price: isCheaper ? (Math.round((one * found.discount) / 10) as Fen) : one }
 }
 
 /** A line as the app gets it. */

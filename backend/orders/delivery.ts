@@ -13,12 +13,12 @@ const POSTED_FREE = 88_00
 /** So far riders go, in kilometres. */
 const RANGE = 6
 /** Who brings things without the platform's riders. */
-const OWN_RIDERS = [3]
+const OWN_RIDERS = [3, 15]
 
 /** How goods of a merchant reach the buyer; `asked`: takeaway, collected (1) or brought (2). */
 export function wayFrom(shop: Shop | undefined, kind: number, asked = 0): Way {
   if (familyOf(kind) !== 'goods' || !shop?.shop_is_rider) return 'post'
-  if (asked === 1) return 'counter'
+  if (asked === 1 || shop.shop_chain_status === 2) return 'counter'
   return OWN_RIDERS.includes(shop.id) ? 'shop' : 'rider'
 }
 

@@ -63,7 +63,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     is_lifting: isPosted ? 1 : 0,
     lifting: isPosted ? pointsAround(address ?? form) : [],
     is_send_liftings: 0,
-    is_chain: shop?.shop_is_rider ? Number(form.is_chain) : 0,
+    is_chain: way === 'counter' ? 1 : shop?.shop_is_rider ? Number(form.is_chain) : 0,
     chain_shop: way === 'counter' ? { ...counterOf(shop!), order_num: waitingAt(shop!) } : null,
     shop_lists: isService(kind) && shop ? [institution(shop, form)] : [],
     sid: shop?.id ?? 0,

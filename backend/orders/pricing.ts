@@ -3,11 +3,13 @@ import { type Fen, fen } from '@/domain/money'
 import type { Way } from '@/domain/order'
 import { KIND, totalPrice } from '@/domain/product'
 import { parts as ids, same } from '@/domain/record'
+import type { Mode } from '@/domain/takeaway'
 import { addressesOf } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
 import { products } from '~/catalogue/products'
 import { refuse, type Sent } from '~/core'
 import { type Shop, shopOf } from '~/merchant/shops'
+import { checkTakeaway } from '~/merchant/takeaway'
 import { misfit, usable } from '~/promotions/coupons'
 import { termsOf } from '~/promotions/promotions'
 import { findRow } from '~/rows'
@@ -90,6 +92,11 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   const cart = cartOf(me).filter(({ id }) => chosen.includes(String(id)))
   if (!cart.length) refuse('购物车为空')
   const parts = partsOf(me, cart, Number(form.is_chain), Number(form.solitaire_is_regimental))
+  for (const { shop, way } of parts) {
+    const mode = (Number(form.is_chain) || Number(way === 'counter')) as Mode | 0
+    const goods = sum(parts, (part) => (part.shop === shop ? part.goods : 0))
+    if (shop?.shop_is_rider && mode) checkTakeaway(shop, mode, goods)
+  }
   const service = parts.find(({ kind }) => kind === KIND.service)
   const insurance = fen(service?.shop?.bx_fee ?? 0)
   if (service && form.is_bx === '1') {

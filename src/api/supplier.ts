@@ -135,6 +135,18 @@ export const getSupplier = {
   exchangeSupplierCollect: post<{ id: Id }>('/mobile/collect/shop_collect').gives(''),
   getSupplierCollectList: post<Paging>('/mobile/collect/shop_collect_lists').gives([supplierCollectRow]),
 
+  /** Takeaway shops around a place. */
+  getSupplierList: post<
+    Paging & {
+      shop_is_rider: 1
+      order_sn?: 'distance_asc' | 'sale_desc'
+      province?: string
+      city?: string
+      latitude?: Id
+      longitude?: Id
+    }
+  >('/mobile/supplier/supplier_lists').gives([nearbySupplier]),
+
   getSupplierMember: post('/mobile/supplier/member').gives(supplierFigures),
 
   // ---- the merchant's products

@@ -154,6 +154,12 @@ export const productListItem = {
   tags: '',
   /** What is promised to whoever books a service. */
   text_reserve: '',
+  /** From so many pieces on each costs so many tenths of its price. */
+  discount_number: 0,
+  discount: 0,
+  day_limit: 0,
+  day_limit_buy: 0,
+  all_limit_buy: 0,
 }
 
 type Product = typeof shopInfo
