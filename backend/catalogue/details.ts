@@ -7,7 +7,7 @@ import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
 import { favourites } from './favourites'
-import { attributes, type Product, skus, titledRows } from './products'
+import { attributes, isOnSale, type Product, skus, titledRows } from './products'
 import { reviewsOf } from './reviews'
 
 export const collected = favourites(({ id }) => [[], [2131, 1053, 2088, 2065, 1011], [2140, 2045]][id] ?? [])
@@ -64,6 +64,7 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     sku_id: String(product.values.length && sku_id),
     attr: attributes(product),
     sku_json: skus(product),
+    is_show: Number(isOnSale(product)),
     img_json: pictures(product).map((piclink) => ({ piclink })),
     views: 12 + (product.real_sale % 89),
     shop: merchant(product, from),

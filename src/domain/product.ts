@@ -75,6 +75,8 @@ export const shopInfo = {
   attr: [attr],
   sku_json: [sku],
   stock: 0,
+  /** 0: its merchant has taken it off the shelf; missing: the server doesn't say. */
+  is_show: undefined as Id | undefined,
   real_sale: 0,
   invent_sale: 0,
   day_limit: 0,
