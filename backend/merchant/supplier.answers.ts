@@ -1,6 +1,6 @@
 import { getSupplier } from '@/api/supplier'
 import { familyOf } from '@/domain/order'
-import { shaped } from '@/domain/record'
+import { parts, same, shaped } from '@/domain/record'
 import { nearbySupplier } from '@/domain/supplier'
 import type { Member } from '~/accounts/members'
 import { below, categoryTree, pathOf } from '~/catalogue/categories'
@@ -40,7 +40,7 @@ export default answers(getSupplier, {
         (!city || shop.shop_city === city) &&
         shop.shop_title.includes(shop_title) &&
         (!shop_is_rider || shop.shop_is_rider) &&
-        (!cate || onSale().some((product) => product.sid === shop.id && isIn(product.cate_id, cate))),
+        (!cate || parts(shop.shop_cate).includes(cate) || sellsIn(shop.id, cate)),
     )
     const near = around(form, chosen)
     if (sort_type === '1' || sort_type === '2') near.sort((a, b) => b.shop_score - a.shop_score)
@@ -97,4 +97,5 @@ export default answers(getSupplier, {
   getSupplierApplication: ({ id }, { me }) => returnAsMerchant(me, id),
   submitOrderMail: ({ id, ...form }, { me }) => decideReturn(me, id, form),
 })
-const isIn = (cate_id: number, cate: string) => pathOf(cate_id).some(({ id }) => String(id) === cate)
+const sellsIn = (shop: number, cate: string) =>
+  onSale().some(({ sid, cate_id }) => sid === shop && pathOf(cate_id).some(({ id }) => same(id, cate)))
