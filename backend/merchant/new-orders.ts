@@ -1,19 +1,25 @@
 /** New orders ring at their merchant's until they have been looked at. */
 import type { OrderInfo } from '@/domain/order'
 import type { Member } from '~/accounts/members'
-import { allOrders, orders } from '~/orders/all'
+import { allOrders, type Order, orders } from '~/orders/all'
 import '~/orders/past'
+import { isCounterSale } from './counter-sales'
 
 /** By their ids; what was ordered before anybody came is no news. */
 const seen = new Set(orders.keys())
 /** Paid, and nothing has been done for it yet. */
 const isWaiting = ({ status }: Pick<OrderInfo, 'status'>) => status === '已支付' || status === '已接单'
 
-/** The numbers of those that a merchant doesn't know of. */
-export const newOrders = ({ sid }: Member) =>
-  allOrders()
-    .filter((order) => sid && order.sid === sid && isWaiting(order) && !seen.has(order.id))
-    .map(({ oid }) => oid)
+/** What was paid at the counter waits for nobody. */
+const isTaken = (order: Order) => order.status === '已完成' && isCounterSale(order)
+
+/** The numbers of those that a merchant doesn't know of. Of what was paid at the counter this is told once. */
+export function newOrders({ sid }: Member) {
+  const all = allOrders().filter((order) => sid && order.sid === sid && !seen.has(order.id))
+  const taken = all.filter(isTaken)
+  for (const { id } of taken) seen.add(id)
+  return [...taken, ...all.filter(isWaiting)].map(({ oid }) => oid)
+}
 
 /** The merchant has them on the screen. One that was still to be paid rings once it is. */
 export function look(shown: OrderInfo[]) {

@@ -2,9 +2,9 @@ import { kilometres } from '@/domain/distance'
 import { yuan } from '@/domain/money'
 import { shopInfo } from '@/domain/product'
 import { shaped } from '@/domain/record'
-import { type Member, memberById } from '~/accounts/members'
+import { type Member, memberById, memberOf } from '~/accounts/members'
 import { refuse } from '~/core'
-import { newId } from '~/rows'
+import { findRow, newId } from '~/rows'
 import { table } from '~/seed'
 
 const known = table('merchants', {
@@ -54,6 +54,8 @@ export const shops = known.map(({ banner, notice, ...shop }) => ({
 export type Shop = (typeof shops)[number]
 /** Nothing for the platform's own goods. */
 export const shopOf = (sid: number) => shops.find(({ id }) => id === sid)
+/** A shop by its id or, as the code on its counter names it, by its owner's `uid`. */
+export const shopNamed = (id: string) => findRow(shops, memberOf(id)?.sid || id)
 /** The shop of the signed-in merchant: whoever changes something of a shop must own it. */
 export const ownShop = (me: Member) => shopOf(me.sid) ?? refuse('您还不是商家')
 /** A new shop, empty but for what is known; it begins with all its stars. */

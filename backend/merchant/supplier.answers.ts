@@ -16,6 +16,7 @@ import { decideReturn } from '~/orders/returns'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
 import { applyAsMerchant, merchantApplication, merchantFields } from './applications'
+import { payAtCounter, pointsFor, takingsOf } from './counter-sales'
 import { figuresOf } from './figures'
 import { look, newOrders } from './new-orders'
 import { countsOf } from './product-lists'
@@ -65,15 +66,15 @@ export default answers(getSupplier, {
     stored(paged(takeawayShops(form), form).map((shop) => shaped(shopRow(shop), nearbySupplier))),
 
   getSupplierMember: (_, { me }) => figuresOf(me),
-
-  getSupplierProductNumber: (form, { me }) => countsOf(me, form),
-  getSupplierProCate: () => ({ cate: below(0) }),
   getSupplierConfig: (_, { me }) => ({
     config: merchantFields,
     protocol: { id: 8, title: '商家入驻协议' },
     content: merchantApplication(me),
   }),
   submitSupplierApply: (form, { me }) => applyAsMerchant(me, form),
+
+  getSupplierProductNumber: (form, { me }) => countsOf(me, form),
+  getSupplierProCate: () => ({ cate: below(0) }),
 
   getSupplierShopInfo: (_, { me }) => ownShop(me),
   saveEditSupplierShopInfo: (form, { me }) => saveInfo(me, form),
@@ -96,6 +97,10 @@ export default answers(getSupplier, {
   getOrderReturn: (form, { me }) => ({ data: returnsFor(me, form) }),
   getSupplierApplication: ({ id }, { me }) => returnAsMerchant(me, id),
   submitOrderMail: ({ id, ...form }, { me }) => decideReturn(me, id, form),
+
+  supplierOrderRecord: (_, { me }) => takingsOf(me),
+  getSupplierReceiptPayInfo: ({ money }, { user }) => pointsFor(money, user),
+  getSupplierPay: ({ id, money, is_integral }, { me }) => payAtCounter(me, id, money, is_integral === '1'),
 })
 const sellsIn = (shop: number, cate: string) =>
   onSale().some(({ sid, cate_id }) => sid === shop && pathOf(cate_id).some(({ id }) => same(id, cate)))

@@ -112,6 +112,10 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   return { cart, parts, address, isTooFarAway, insurance }
 }
 
+/** What points can take off an amount; `spoken`: so many hundredths of them are needed for something else. */
+export const pointsOff = (me: Member, amount: number, spoken = 0) =>
+  Math.max(Math.floor(Math.min((amount * FOR_POINTS) / 100, (fen(me.integral) - spoken) / 100)), 0) as Fen
+
 /** What can be taken off, if the buyer wants it: one coupon, for the order that it fits, and points. */
 export function offersFor(me: Member, parts: Part[]) {
   const coupons = usable(me).map((coupon) => {
@@ -122,7 +126,7 @@ export function offersFor(me: Member, parts: Part[]) {
     })
     return { coupon, part: parts[reasons.indexOf('')], reason: reasons[0] ?? '' }
   })
-  const most = sum(parts, ({ kind, goods }) => (WITHOUT_OFFERS.includes(kind) ? 0 : (goods * FOR_POINTS) / 100))
-  const left = fen(me.integral) - sum(parts, ({ score }) => score)
-  return { coupons, points: Math.max(Math.floor(Math.min(most, left / 100)), 0) }
+  const full = sum(parts, ({ kind, goods }) => (WITHOUT_OFFERS.includes(kind) ? 0 : goods))
+  const spoken = sum(parts, ({ score }) => score)
+  return { coupons, points: pointsOff(me, full, spoken) }
 }

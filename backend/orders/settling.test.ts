@@ -70,7 +70,8 @@ test.each([
   ['a home service', { kind: KIND.service }, { supply: 2800, wages: 5600 }],
   ['second-hand goods', { kind: KIND.secondHand }, { money: 9334 }],
   ['an errand with insurance', { kind: KIND.errand, more: { run_bao_price: '3.34' as Yuan } }, { wages: 8100 }],
-  ['a level', { kind: KIND.fee }, {}],
+  ['a level', { kind: KIND.fee, sid: 0 }, {}],
+  ['a payment at the counter', { kind: KIND.fee }, { supply: 9334 }],
 ] as const)('%s: everybody gets their share, once', (_, fields, shares) => {
   const helper = join({})
   const merchant = memberById(2)!

@@ -44,6 +44,8 @@ type Shares = Partial<Record<'shop' | 'seller' | 'helper', number>>
 const SHARES = {
   goods: { shop: 95 },
   redeemed: { shop: 100 },
+  /** What is paid at a shop's counter; without a shop it is the platform's, as for a level. */
+  fee: { shop: 100 },
   secondHand: { seller: 100 },
   service: { helper: 60, shop: 30 },
   delivery: { helper: 90 },
@@ -54,6 +56,7 @@ function sharesOf(kind: number): Shares {
   if (kind === KIND.secondHand) return SHARES.secondHand
   if (kind === KIND.service || kind === KIND.extraHour) return SHARES.service
   if (kind === KIND.errand) return SHARES.delivery
+  if (kind === KIND.fee) return SHARES.fee
   const family = familyOf(kind)
   return SHARES[family === 'own' ? 'goods' : family]
 }
@@ -84,7 +87,7 @@ export const settle = (order: Bought) =>
     'settle',
     balance(held(order.id)),
     sharesOf(order.kind),
-    '订单收入',
+    order.kind === KIND.fee ? '扫码收款' : '订单收入',
     fen(order.more?.run_bao_price ?? ''),
   )
 

@@ -6,7 +6,7 @@ import { listed } from '~/catalogue/listings'
 import { popular } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { answers } from '~/core'
-import { around, shops, workers } from '~/merchant/shops'
+import { around, shopNamed, shops, workers } from '~/merchant/shops'
 import { collectedShops, storefront } from '~/merchant/storefronts'
 import { offerFor, pay } from '~/money/payments'
 import { counters } from '~/orders/lists'
@@ -85,7 +85,7 @@ export default answers(getPage, {
   // ---- merchants
 
   getSupplierDetails: (form, { user }) => {
-    const shop = form.id ? findRow(shops, form.id) : around(form).find(({ shop_is_rider }) => shop_is_rider)!
+    const shop = form.id ? shopNamed(form.id) : around(form).find(({ shop_is_rider }) => shop_is_rider)!
     return stored(storefront(shop, user))
   },
   getSupplierCollect: ({ id }, { me }) => collectedShops.toggle(me, findRow(shops, id).id),

@@ -176,7 +176,7 @@ export const getPage = {
 
   // ---- merchants
 
-  /** Without an id the nearest one that delivers. */
+  /** `id`: the merchant's, or its owner's `uid`; without one the nearest that delivers. */
   getSupplierDetails: post<{ id?: Id; mid?: Id; shop_is_rider?: 1; latitude?: Id; longitude?: Id }>(
     '/mobile/supplier/details',
   ).gives(supplierRecord),

@@ -149,18 +149,6 @@ export const getSupplier = {
 
   getSupplierMember: post('/mobile/supplier/member').gives(supplierFigures),
 
-  // ---- the merchant's products
-
-  /** How many are on sale, in store, under review and refused. */
-  getSupplierProductNumber: post<{ title?: string; cate_id?: Id }>('/mobile/supplier/product_number').gives({
-    num_1: 0,
-    num_2: 0,
-    num_3: 0,
-    num_4: 0,
-  }),
-  /** The platform's categories. */
-  getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
-
   // ---- becoming a merchant
 
   /** `config`: which fields the form shows, such as "supplier_company_title". `image`: samples of the products. */
@@ -177,6 +165,18 @@ export const getSupplier = {
     }),
   }),
   submitSupplierApply: post<Partial<typeof supplierApplication> & { image?: string }>('/mobile/supplier/apply'),
+
+  // ---- the merchant's products
+
+  /** How many are on sale, in store, under review and refused. */
+  getSupplierProductNumber: post<{ title?: string; cate_id?: Id }>('/mobile/supplier/product_number').gives({
+    num_1: 0,
+    num_2: 0,
+    num_3: 0,
+    num_4: 0,
+  }),
+  /** The platform's categories. */
+  getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
 
   // ---- what the merchant tells of the shop
 
@@ -238,4 +238,18 @@ export const getSupplier = {
     return_address?: string
     admin_remark?: string
   }>('/mobile/supplier/confirm_order_return'),
+
+  // ---- paid at the counter, by the shop's code
+
+  /** What has come in today. */
+  supplierOrderRecord: post('/mobile/supplier/order_record').gives([
+    { id: 0, avatar: '', nickname: '', username: '', money: '' as Yuan, pay_time: 0 },
+  ]),
+  /** What points can take off an amount, and how many it takes. */
+  getSupplierReceiptPayInfo: post<{ id: Id; money: string }>('/mobile/supplier/pay_info').gives({
+    integral_dk_money: '' as Yuan,
+    integral_dk_per: '',
+  }),
+  /** Answers the order that is to be paid. */
+  getSupplierPay: post<{ id: Id; money: string; is_integral: 0 | 1 }>('/mobile/supplier/pay').gives(''),
 }
