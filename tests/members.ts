@@ -59,6 +59,23 @@ export async function decide(page: Page, title: string, refusal?: string) {
   await page.request.post('/api/dev/reviews', { data: { id, refusal } })
 }
 
+/** The member has a shop of this name from now on; answers its id. */
+export async function openShop(page: Page, title: string) {
+  await page.evaluate(async (title) => {
+    const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', add: '橹声街 9 号' }
+    const who = { name: '沈青', supplier_company_tel: '15400000001', card: '11010519491231002X' }
+    const card = { cardpositive: 'a.webp', cardnegative: 'b.webp' }
+    const papers = { ...card, license: 'c.webp', supplier_company_check: 'd.webp', image: 'e.webp' }
+    const { getSupplier } = await window.__api()
+    await getSupplier.submitSupplierApply({ title, ...place, ...who, ...papers })
+  }, title)
+  await decide(page, title)
+  return page.evaluate(async () => {
+    const { getUser } = await window.__api()
+    return ((await getUser.getUserInfo()).result as { sid: number }).sid
+  })
+}
+
 /** Pays into the member's balance. */
 export async function recharge(page: Page, money: number, money_id?: number) {
   const asked = await page.evaluate(
