@@ -22,6 +22,7 @@ const phone = { width: 390, height: 844 }
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM })
 const page = await browser.newPage({
   viewport: phone,
+  timezoneId: 'Asia/Shanghai',
   deviceScaleFactor: 2,
   hasTouch: true,
   isMobile: true,

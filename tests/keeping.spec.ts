@@ -2,7 +2,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { enter, open, tap } from './members'
 
-test.use({ timezoneId: 'Asia/Shanghai' }) // the days of a phone are those of the backend
 
 const card = (page: Page, title: string) => page.locator('article', { hasText: title })
 
