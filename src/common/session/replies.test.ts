@@ -52,6 +52,7 @@ test.each<[...Parameters<typeof reply>, noticed: string]>([
   [404, '需要推荐人才能下单', {}, 'ask 请先前往绑定推荐人才能下单, push /pages/user/bindShare/bindShare'],
   [500, '需要推荐人才能下单', {}, 'toast 需要推荐人才能下单, toast 需要推荐人才能下单'],
   [500, null, {}, 'toast 系统错误, toast 系统错误'],
+  [500, { info: '无需再审核' }, {}, 'toast 无需再审核, toast 无需再审核'],
   [500, '库存不足', { quiet: true }, ''],
   [602, '请先登录', { raw: true }, ''],
   [602, '请先登录', { quiet: true }, ''],

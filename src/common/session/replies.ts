@@ -24,7 +24,7 @@ const WANTED = [
 /** Without a reply (code 0) nothing is said here: lists and forms say it in their place. */
 export function answered({ code, result, ...more }: Reply<unknown, { code_desc?: string }>, sent: Sent) {
   if (sent.raw || code === 0 || code === 200) return
-  const text = typeof result === 'string' ? result : ''
+  const text = typeof result === 'string' ? result : shaped(result, { info: '' }).info
   const expired = code === 602 || code === 603
   if (expired) signedOut(sent, text)
   // a poll interrupts nobody: what the user does next brings the same answer
