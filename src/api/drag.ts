@@ -26,4 +26,11 @@ export const getDrag = {
   submitProductDragKeep: post<ProductVisit>('/mobile/drag/come_over', 'raw'),
   submitNewsDragAdd: post<NewsVisit>('/mobile/drag/come_news', 'raw').gives(0),
   submitNewsDragKeep: post<NewsVisit>('/mobile/drag/come_over_news', 'raw'),
+
+  // ---- figures for the merchant centre
+
+  /** How often what the user shares was opened: ever, today, yesterday. */
+  getDragSupplierInfo: post('/mobile/drag/databoard').gives({ num_1: 0, num_2: 0, num_3: 0 }),
+  /** The same day by day, the newest last. */
+  getDragSupplierLine: post('/mobile/drag/hit_week').gives({ day: [''], num: [0] }),
 }
