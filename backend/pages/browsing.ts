@@ -39,9 +39,6 @@ export function stay(reader: Member, { id = '', tshare = '' }: { id?: string; ts
   return 1
 }
 
-/** When somebody has looked at what a member shares. */
-export const hitsOf = (me: Member) => visits.filter(({ sharer }) => sharer === me).map(({ begun }) => begun)
-
 export const visitorsOf = (me: Member): (typeof visitorRecord)[] => {
   const mine = visits.filter(({ sharer }) => sharer === me)
   return [...new Set(mine.map(({ reader }) => reader))].map((reader) => {

@@ -1,5 +1,5 @@
 import type { Id } from '@/domain/record'
-import { post } from './request'
+import { type Paging, post } from './request'
 
 /** A customer looks at a product that somebody has shared. */
 interface ProductVisit {
@@ -18,6 +18,63 @@ interface NewsVisit {
   tshare: string
 }
 
+/** A product (`pid`) or an article (`nid`) that the user has shared, and who has looked at it. */
+export const sharedThing = { pid: 0, nid: 0, piclink: '', title: '', view_ar: [''], view_num: 0 }
+/** The same on its own page. */
+const sharedHead = { piclink: '', title: '', created_time: 0, hit: 0 }
+/** Somebody who has looked at one thing, for how many seconds and how often. */
+const visitor = { uid: 0, avatar: '', nickname: '', username: '', view_time_num: 0, hit_num: 0 }
+
+/** A place in a ranking: of somebody, with the title of what they have looked at last, or of a product. */
+export const ranked = {
+  uid: 0,
+  avatar: '',
+  nickname: '',
+  last_time: 0,
+  hit: 0,
+  pro_title: '',
+  id: 0,
+  piclink: '',
+  title: '',
+  hit_all: 0,
+  /** In seconds, of both. */
+  view_time: 0,
+}
+export type RankBy = 'last_time' | 'view_time' | 'hit' | 'product'
+
+/** What was agreed with a customer, and when. */
+const followUp = { follow_time: 0, content: '' }
+/** Somebody who has looked at what the user shares. `id` names the record that the user keeps of them. */
+export const trackedCustomer = {
+  id: 0,
+  uid: 0,
+  avatar: '',
+  nickname: '',
+  username: '',
+  /** Empty unless they have ordered from the user's shop. */
+  tel: '',
+  /** One of `LEVELS`; 0 as long as none was chosen. */
+  custom_type: 0,
+  view_last_time: 0,
+  hit_all: 0,
+  view_time_all: 0,
+  /** The newest first: `content` among all customers, `log` among those with whom something was agreed. */
+  content: [followUp],
+  log: [followUp],
+}
+
+const seenThing = { piclink: '', title: '', hit_num: 0, view_time: 0 }
+const person = { avatar: '', nickname: '', username: '', last_time: 0 }
+export const customerDetail = {
+  follow_id: 0,
+  custom_ar: { ...person, tel: '', follow_id: 0, custom_type: 0 },
+  /** What they have looked at: the products or the articles, as asked for. */
+  product_ar: [seenThing],
+  news_ar: [seenThing],
+  /** Who has passed it on to them. */
+  tid_ar: [person],
+}
+
 /** Tells those who share what their customers look at. The reader is told of no failure. */
 export const getDrag = {
   /** Begins a visit; 0: it is not followed. */
@@ -26,6 +83,29 @@ export const getDrag = {
   submitProductDragKeep: post<ProductVisit>('/mobile/drag/come_over', 'raw'),
   submitNewsDragAdd: post<NewsVisit>('/mobile/drag/come_news', 'raw').gives(0),
   submitNewsDragKeep: post<NewsVisit>('/mobile/drag/come_over_news', 'raw'),
+
+  // ---- what the user has shared
+
+  getUserProductShare: post<Paging>('/mobile/drag/mini_share').gives([sharedThing]),
+  getUserNewsShare: post<Paging>('/mobile/drag/mini_share_news').gives([sharedThing]),
+  getDragListProductInfo: post<{ id: Id }>('/mobile/drag/promote_business_head_mini').gives(sharedHead),
+  getDragListNewsInfo: post<{ id: Id }>('/mobile/drag/promote_business_head_mini_news').gives(sharedHead),
+  getDragListProductPage: post<Paging & { id: Id }>('/mobile/drag/promote_business_mini').gives([visitor]),
+  getDragListNewsPage: post<Paging & { id: Id }>('/mobile/drag/promote_business_mini_news').gives([visitor]),
+
+  // ---- who looks at it, by their `uid`
+
+  /** Whoever was there in the last three days. */
+  getDragCustomerRank: post<Paging & { sn: RankBy }>('/mobile/drag/custom_list').gives([ranked]),
+  getDragCustomerProductInfo: post<{ id: Id }>('/mobile/drag/custom_info').gives(customerDetail),
+  getDragCustomerNewsInfo: post<{ id: Id }>('/mobile/drag/news_custom_info').gives(customerDetail),
+  getDragCustomerList: post<Paging & { custom_type: Id }>('/mobile/drag_follow/my_custom').gives([trackedCustomer]),
+  getDragFollowRecord: post<Paging>('/mobile/drag_follow/follow_log').gives([trackedCustomer]),
+  setDragCustomerType: post<{ follow_id: Id; custom_type: Id }>('/mobile/drag_follow/follow_type'),
+  /** Without a `custom_type` the level stays. */
+  submitDragCustomer: post<{ follow_id: Id; follow_time: number; content: string; custom_type: Id }>(
+    '/mobile/drag_follow/follow',
+  ),
 
   // ---- figures for the merchant centre
 

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { timeText, wxTime } from './time'
+import { durationText, timeText, wxTime } from './time'
 
 const at = new Date(2024, 2, 7, 9, 5, 3).getTime() / 1000
 
@@ -25,4 +25,13 @@ test.each([
   vi.useFakeTimers({ now: new Date(now) })
   const ms = new Date(then).getTime()
   expect([wxTime(ms), wxTime(ms, true)]).toEqual([day, clock])
+})
+
+test.each([
+  [5, '05秒'],
+  [59, '59秒'],
+  [60, '01分00秒'],
+  [6005, '100分05秒'],
+])('%i seconds take %s', (seconds, text) => {
+  expect(durationText(seconds)).toBe(text)
 })

@@ -39,3 +39,9 @@ function dayOf(then: Date): string {
   }
   return `${then.getFullYear()}/${then.getMonth() + 1}/${then.getDate()}`
 }
+
+/** How long something took: "58秒", "62分05秒". */
+export function durationText(seconds: number) {
+  const minutes = Math.floor(seconds / 60)
+  return `${minutes ? `${two(minutes)}分` : ''}${two(seconds % 60)}秒`
+}
