@@ -112,6 +112,17 @@ export async function order(page: Page, pid: number) {
   )
 }
 
+/** The same, paid. */
+export async function buy(page: Page, pid: number) {
+  const made = await order(page, pid)
+  const bill = await page.evaluate(async (id) => {
+    const { getPay } = await window.__api()
+    return JSON.stringify((await getPay.submitOrderPay({ id, pay_id: 2 })).result)
+  }, made.id)
+  await page.request.post('/api/dev/pay', { data: bill })
+  return made
+}
+
 /** Says what phone it is, before the app starts. One with a number is known to the carrier and to the messenger. */
 export const onPhone = (page: Page, phone: Sandbox) =>
   page.addInitScript((sandbox) => sessionStorage.setItem('sandbox', sandbox), JSON.stringify(phone))

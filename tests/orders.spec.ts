@@ -1,6 +1,6 @@
 /** Orders from both sides: each buyer has just joined, the merchant and the rider are members of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, order, payByWechat, tap, typePin } from './members'
+import { buy, enter, open, order, payByWechat, tap, typePin } from './members'
 
 const TEA_SHOP = '15400000004'
 const RIDER = '13900139000'
@@ -55,6 +55,24 @@ test('a shop brings an order itself and needs the code of its buyer', async ({ p
 
   await look(page, '已完成')
   await expect(page.getByRole('button', { name: '待评价', exact: true })).toBeVisible()
+})
+
+test('what a shopper orders rings at the shop', async ({ page, browser }) => {
+  const shop = await (await browser.newContext()).newPage()
+  let rings = 0
+  await shop.exposeFunction('__ring', () => rings++)
+  await shop.addInitScript(() => {
+    HTMLMediaElement.prototype.play = async () => (window as unknown as { __ring(): void }).__ring()
+  })
+  await shop.clock.install()
+  await enter(shop, TEA_SHOP)
+  await open(shop, '/pages/order/supplierorder/supplierorder') // whatever is there by now is no news any more
+  await expect(shop.getByRole('article').first()).toBeVisible()
+  await buy(page, 2066)
+  await expect(async () => {
+    await shop.clock.runFor(6000)
+    expect(rings).toBeGreaterThan(0)
+  }).toPass()
 })
 
 test('a rider takes an order from the pool to the door; its tabs and counts follow', async ({ page, browser }) => {

@@ -1,22 +1,12 @@
 /** What happens after the goods have come, from both sides: each buyer has just joined, the shop is one of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { enter, open, order, picture, tap } from './members'
+import { buy, enter, open, picture, tap } from './members'
 
 const SHOP = '13900139000'
 
-/** Somebody joins and buys something. */
-async function buy(page: Page, pid: number) {
-  const { id } = await order(page, pid)
-  const bill = await page.evaluate(async (id) => {
-    const { getPay } = await window.__api()
-    return JSON.stringify((await getPay.submitOrderPay({ id, pay_id: 2 })).result)
-  }, id)
-  await page.request.post('/api/dev/pay', { data: bill })
-  return id
-}
 /** Somebody has bought a kettle, which the shop has sent; both stand on phones of their own. */
 async function bought(page: Page, browser: Browser) {
-  const id = await buy(page, 2145)
+  const { id, oid } = await buy(page, 2145)
   const shop = await (await browser.newContext()).newPage()
   await enter(shop, SHOP)
   await shop.evaluate(async (id) => {
@@ -24,7 +14,7 @@ async function bought(page: Page, browser: Browser) {
     const parcel = { mail_courier: '圆舟速运', mail_courier_en: 'YZ', mail_oid: 'YZ1', deliver_number: 1 }
     await getSupplier.sendMail({ id, mail_type: '0', ...parcel })
   }, id)
-  return { id, shop }
+  return { oid, shop }
 }
 const confirm = (page: Page, name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 const says = (page: Page, text: string) => expect(page.getByText(text).first()).toBeVisible()
@@ -103,6 +93,24 @@ test('a shop says why it refuses, and can think again; the buyer can, too', asyn
   await expect(page.getByRole('button', { name: '申请售后', exact: true })).toBeVisible()
 })
 
+test('what a merchant has decided on no longer waits in the list', async ({ page, browser }) => {
+  const { oid, shop } = await bought(page, browser)
+  await ask(page, '我要退款')
+  await open(shop, '/pages/supplier/orderreturn/orderreturn')
+  await shop.getByRole('searchbox').fill(oid)
+  await shop.keyboard.press('Enter')
+  await shop.getByRole('tab', { name: '售后申请' }).tap()
+  await expect(shop.getByRole('article')).toHaveCount(1)
+  await tap(shop, '审核退款')
+  await shop.getByRole('radio', { name: '允许仅退款' }).tap()
+  await tap(shop, '确认审核')
+  await says(shop, '提交成功')
+  await tap(shop, '返回')
+  await says(shop, '暂无退货申请')
+  await shop.getByRole('tab', { name: '已完成' }).tap()
+  await expect(shop.getByRole('article')).toContainText('退货成功')
+})
+
 const reviews = [
   ['a picture earns coupons', (page: Page) => picture(page, '添加图片'), '2个评价红包已到账'],
   [
@@ -130,7 +138,7 @@ for (const [what, write, earned] of reviews)
   })
 
 test('an order that is done with gets an invoice, once', async ({ page }) => {
-  const id = await buy(page, 2102)
+  const { id } = await buy(page, 2102)
   const goOn = () => page.request.post('/api/dev/hurry', { data: { id } })
   for (const _ of ['sent', 'received', 'earned']) await goOn()
   await open(page, '/pages/order/invoiceapply/invoiceapply')

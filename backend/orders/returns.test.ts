@@ -4,12 +4,12 @@ import { rsaEncrypt } from '@/common/forms/password'
 import type { Fen } from '@/domain/money'
 import { RETURN, refundOf } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
-import { join, passwords } from '~/accounts/members'
+import { join, type Member, memberById, passwords } from '~/accounts/members'
 import { hurry } from '~/alarms'
 import { book, fundOf } from '~/money/ledger'
 import { arrived, pay } from '~/money/payments'
 import { place } from './placing'
-import { returnAsBuyer } from './return-record'
+import { returnAsBuyer, returnsFor } from './return-record'
 import { askForReturn, sendBack } from './returns'
 
 const cents = (amount: number) => amount as Fen
@@ -64,4 +64,13 @@ test('what was asked for together is sent back together, and leaves the freight'
   const done = returnAsBuyer(me, second!)
   expect([done.pro.length, done.sum_mail, order.status]).toEqual([2, '0.00', '已完成'])
   expect(refundOf(done).money).toBe('24.19') // of 30.00, by what the goods cost
+})
+
+test('a merchant finds the returns of one shop alone, and refunds among what is asked for', () => {
+  const list = (me: Member, status: string) => returnsFor(me, { status, oid: '', page: '1', page_size: '50' })
+  const all = list(memberById(2)!, '')
+  expect(new Set(all.map(({ order }) => order?.sid))).toEqual(new Set([10]))
+  const asked = all.filter(({ status }) => status === RETURN.asked || status === RETURN.refundAsked)
+  expect(list(memberById(2)!, '1')).toEqual(asked)
+  expect(() => list(join({}), '')).toThrow('您还不是商家')
 })
