@@ -2,12 +2,12 @@ import type { supplierFigures } from '@/api/supplier'
 import { yuan } from '@/domain/money'
 import { timeText } from '@/domain/time'
 import type { Member } from '~/accounts/members'
-import { products } from '~/catalogue/products'
 import { writersTo } from '~/chat/chats'
 import { DAY, now } from '~/clock'
 import { balance, earned, entriesAbout, held, type Leg } from '~/money/ledger'
 import { allOrders, type Order } from '~/orders/all'
 import { shopCounters } from '~/orders/lists'
+import { ownProducts } from './product-lists'
 
 /** What buyers have paid for an order, payment by payment. What went back since comes off the latest ones. */
 function salesOf({ id, times }: Order) {
@@ -34,8 +34,7 @@ export function figuresOf(me: Member): typeof supplierFigures {
     yuan(sales.reduce((sum, { time, amount }) => sum + (!of || month(time) === month(of) ? amount : 0), 0))
   return {
     ...shopCounters(me),
-    resources: products.filter(({ id, pid, sid, isRemoved }) => id === pid && sid && sid === me.sid && !isRemoved)
-      .length,
+    resources: me.sid ? ownProducts(me).length : 0,
     consultation_volume: writersTo(me.im),
     all_money: turnover(),
     month_money: turnover(now()),
