@@ -10,7 +10,7 @@ import { findRow, pickFields } from '~/rows'
 import { ownShop } from './shops'
 
 /** What a shop sells, in whatever state; promotions of it have no rows of their own. */
-function ownProducts(me: Member) {
+export function ownProducts(me: Member) {
   const { id: shop } = ownShop(me)
   return products.filter(({ sid, id, pid, isRemoved }) => sid === shop && id === pid && !isRemoved)
 }
