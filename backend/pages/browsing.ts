@@ -30,10 +30,8 @@ export function visit(reader: Member, tshare: string) {
 }
 
 /** The reader is still there: 1 as long as it counts, which is a quarter of an hour. */
-export function stay(reader: Member, { id = '', tshare = '' }: { id?: string; tshare?: string }) {
-  const found = visits.find(
-    (visit) => visit.reader === reader && (id ? visit.id === Number(id) : visit.sharer === byUsername(tshare)),
-  )
+export function stay(reader: Member, id: string) {
+  const found = visits.find((visit) => visit.reader === reader && visit.id === Number(id))
   if (!found || now() - found.begun > 900) return 0
   found.seen = now()
   return 1

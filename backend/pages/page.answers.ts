@@ -93,7 +93,7 @@ export default answers(getPage, {
   // ---- who reads what was shared
 
   getBrowseRecordsIndex: ({ tshare }, { me }) => visit(me, tshare),
-  getBrowseRecordsViewTime: ({ id }, { me }) => stay(me, { id }),
+  getBrowseRecordsViewTime: ({ id }, { me }) => stay(me, id),
   getBrowseRecordsLists: (page, { me }) => stored(paged(visitorsOf(me), page)),
 
   // ---- signing in every day

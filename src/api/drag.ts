@@ -40,7 +40,6 @@ export const ranked = {
   /** In seconds, of both. */
   view_time: 0,
 }
-export type RankBy = 'last_time' | 'view_time' | 'hit' | 'product'
 
 /** What was agreed with a customer, and when. */
 const followUp = { follow_time: 0, content: '' }
@@ -95,8 +94,8 @@ export const getDrag = {
 
   // ---- who looks at it, by their `uid`
 
-  /** Whoever was there in the last three days. */
-  getDragCustomerRank: post<Paging & { sn: RankBy }>('/mobile/drag/custom_list').gives([ranked]),
+  /** Whoever was there in the last three days, by `last_time`, `view_time` or `hit`; with `product` what they looked at. */
+  getDragCustomerRank: post<Paging & { sn: string }>('/mobile/drag/custom_list').gives([ranked]),
   getDragCustomerProductInfo: post<{ id: Id }>('/mobile/drag/custom_info').gives(customerDetail),
   getDragCustomerNewsInfo: post<{ id: Id }>('/mobile/drag/news_custom_info').gives(customerDetail),
   getDragCustomerList: post<Paging & { custom_type: Id }>('/mobile/drag_follow/my_custom').gives([trackedCustomer]),
