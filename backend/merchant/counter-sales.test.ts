@@ -38,9 +38,11 @@ test('a shop is paid by its code: it gets all of it, sees it among its takings a
 })
 
 test('an amount that is corrected leaves nothing behind; the same one is the same payment until it is paid', async () => {
-  const { me, ask } = await atCounter()
+  const { me, id, ask } = await atCounter()
   const wrong = await ask('1280', 1)
   expect(me.integral).toBe('0.00')
+  const offer = await getSupplier.getSupplierReceiptPayInfo({ id, money: '128' })
+  expect(offer.result, 'what is held for it can be used again').toMatchObject({ integral_dk_money: '10.00' })
   const order = await ask('128')
   expect([me.integral, await ask('128.00')]).toEqual(['1000.00', order])
   expect(payablesOf(me, wrong)[0]!.due).toBe(0)

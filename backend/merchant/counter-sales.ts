@@ -1,6 +1,6 @@
 import { type Fen, fen, isAmount, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import type { Id } from '@/domain/record'
+import { type Id, same } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { dayOf, now } from '~/clock'
 import { refuse } from '~/core'
@@ -15,9 +15,19 @@ import { ownShop, shops } from './shops'
 /** Paid by the code on a shop's counter: an order without goods, whose money is the shop's at once. */
 export const isCounterSale = ({ kind, sid }: Order) => kind === KIND.fee && sid > 0
 
-/** What points would take off an amount while it is typed, and how many that takes. Visitors have none. */
-export function pointsFor(typed: string, me?: Member) {
-  const off = me && isAmount(typed) ? pointsOff(me, fen(typed)) : 0
+/** What somebody has begun to pay at a counter. */
+const openAt = (sid: Id, { id: uid }: Member) =>
+  allOrders().find(
+    (one) => one.uid === uid && same(one.sid, sid) && isCounterSale(one) && one.status === '未支付' && !one.pay,
+  )
+
+/**
+ * What points would take off an amount while it is typed, and how many that takes; those of a payment that is still open
+ * there count again. Visitors have none.
+ */
+export function pointsFor(sid: Id, typed: string, me?: Member) {
+  const begun = me && openAt(sid, me)
+  const off = me && isAmount(typed) ? pointsOff(me, fen(typed), -100 * (begun?.less.points ?? 0)) : 0
   return { integral_dk_money: yuan(off), integral_dk_per: yuan(off * 100) }
 }
 
@@ -26,9 +36,7 @@ export function payAtCounter(me: Member, id: Id, typed: string, withPoints: bool
   const { id: sid, shop_title, shop_logo: piclink } = findRow(shops, id)
   if (sid === me.sid) refuse('不能付款给自己的店铺')
   const price = amountOf(typed)
-  const open = allOrders().find(
-    (one) => one.uid === me.id && one.sid === sid && isCounterSale(one) && one.status === '未支付' && !one.pay,
-  )
+  const open = openAt(sid, me)
   if (open?.lines[0]?.price === price && open.less.points > 0 === withPoints) return String(open.id)
   if (open) move(open, '已取消', me)
   const points = withPoints ? pointsOff(me, price) : (0 as Fen)

@@ -99,7 +99,7 @@ export default answers(getSupplier, {
   submitOrderMail: ({ id, ...form }, { me }) => decideReturn(me, id, form),
 
   supplierOrderRecord: (_, { me }) => takingsOf(me),
-  getSupplierReceiptPayInfo: ({ money }, { user }) => pointsFor(money, user),
+  getSupplierReceiptPayInfo: ({ id, money }, { user }) => pointsFor(id, money, user),
   getSupplierPay: ({ id, money, is_integral }, { me }) => payAtCounter(me, id, money, is_integral === '1'),
 })
 const sellsIn = (shop: number, cate: string) =>

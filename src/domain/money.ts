@@ -11,6 +11,13 @@ export function fen(amount: Yuan | string | number): Fen {
 
 export const yuan = (cents: number) => (Math.round(cents) / 100).toFixed(2) as Yuan
 
+/** Fees and minimums beside other words: "5", but "4.50". */
+export const brief = (amount: Yuan | string | number) => yuan(fen(amount)).replace('.00', '')
+
+/** As sums are read: "1,260.00". */
+export const grouped = (amount: number | Yuan, digits = 2) =>
+  Number(amount).toLocaleString('en', { minimumFractionDigits: digits, maximumFractionDigits: digits })
+
 /** A positive amount with two decimals at most, as somebody types it. */
 export const isAmount = (typed: string | number) => /^\d{1,9}(\.\d{0,2})?$/.test(String(typed)) && fen(typed) > 0
 /** What a field for amounts keeps of a text: digits, one point, two decimals. */

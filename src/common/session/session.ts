@@ -25,17 +25,20 @@ import {
 
 export const LOGIN = '/pages/sub/login/login'
 
-/** Opens the login page, which returns to the one that is left; at the start, to the one that is still on its way. */
-export function toLogin() {
+/**
+ * Opens the login page, which returns to the one that is left; at the start, to the one that is still on its way. `back`:
+ * the same page by an address that keeps what was typed.
+ */
+export function toLogin(back?: string) {
   const { path, fullPath } = top() ?? parse(location.pathname + location.search)
-  if (path !== LOGIN) void push(LOGIN, { redirect: fullPath })
+  if (path !== LOGIN) void push(LOGIN, { redirect: back ?? fullPath })
 }
 
 /** Whether somebody is signed in; leads a visitor to the login page. */
-export function checkisLogin() {
+export function checkisLogin(back?: string) {
   if (store.isLogin) return true
   toast('即将前往登录页')
-  toLogin()
+  toLogin(back)
   return false
 }
 

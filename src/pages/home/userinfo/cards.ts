@@ -1,6 +1,6 @@
 /** What the user's own page holds: the operator's layout decides, the features that are on, and the user's roles. */
 import type { userCentre, userInfo } from '@/api/user'
-import { fen } from '@/domain/money'
+import { fen, grouped } from '@/domain/money'
 import { byKey, fromJson, shaped } from '@/domain/record'
 import type { Action } from './actions'
 import { CARDS, type Now, type Rule } from './entries'
@@ -91,9 +91,7 @@ export function balancesOf(layout: Layout, me: typeof userInfo) {
 }
 function figure(value: unknown, whole: boolean) {
   const cents = fen(value as string)
-  const digits = whole ? 0 : 2
-  const amount = whole ? Math.trunc(cents / 100) : cents / 100
-  return amount.toLocaleString('en', { minimumFractionDigits: digits, maximumFractionDigits: digits })
+  return whole ? grouped(Math.trunc(cents / 100), 0) : grouped(cents / 100)
 }
 
 /** The level that the user is shown with: who has none that costs something may have one by points. */
