@@ -3,6 +3,7 @@ import { empty } from '@/domain/record'
 import { type Member, members, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { kilometresTo, shopOf, workers } from '~/merchant/shops'
+import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
@@ -29,19 +30,28 @@ const escaped = (text: string) =>
 function text(product: Product) {
   const { title, sub_title, content } = product
   const template = pathOf(product.cate_id).find((category) => category.content)?.content ?? ''
-  const words = (content || template).replaceAll('{name}', title.split(' ')[0]!).replaceAll('{sub_title}', sub_title)
-  const shown = product.photos.length ? product.photos : pictures(product).slice(1)
-  return markup(words, shown)
+  const words = content || template.replaceAll('{name}', title.split(' ')[0]!).replaceAll('{sub_title}', sub_title)
+  return markup(words, product.photos ?? pictures(product).slice(1))
 }
 
 /** Neighbours who have just bought it. */
-const buyers = ({ id, stock }: Product) =>
-  stock
-    ? [1, 2, 3, 4].map((n) => ({
-        ...publicProfileOf(members[2 + ((id * n) % 58)]!),
-        created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR),
-      }))
-    : []
+const buyers = ({ id, stock, real_sale, created_time: since }: Product) =>
+  [1, 2, 3, 4]
+    .map((n) => ({
+      ...publicProfileOf(members[2 + ((id * n) % 58)]!),
+      created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR),
+    }))
+    .filter(({ created_time }) => stock && real_sale && created_time > since)
+
+/** What its merchant promises, and what is true of all in its category. */
+function facts(product: Product) {
+  const own = [
+    { title: '保障服务', desc: product.commodity_protection },
+    { title: '发货地址', desc: product.delivery_address },
+    { title: '运费', desc: isPostedFree(product) ? '包邮' : '' },
+  ]
+  return [...own.filter(({ desc }) => desc), ...titledRows(explainedBy(product.cate_id))]
+}
 
 function merchant({ sid }: Product, from: { latitude: string; longitude: string }): (typeof shopInfo)['shop'] {
   const shop = shopOf(sid)
@@ -74,7 +84,7 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     talk_num: reviews.length,
     one_talk: reviews[0] ?? empty(shopInfo.one_talk),
     content: text(product),
-    explain_tables: JSON.stringify(titledRows(explainedBy(product.cate_id))),
+    explain_tables: JSON.stringify(facts(product)),
     pro_params: JSON.stringify(pro_params),
     order_ar: buyers(product),
     ...termsOf(product, user),

@@ -6,6 +6,7 @@ import type { Member } from '~/accounts/members'
 import { isWithin } from '~/merchant/shop-categories'
 import { shopOf, workers } from '~/merchant/shops'
 import { cartOf, count } from '~/orders/cart'
+import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
@@ -15,12 +16,11 @@ import { isOnSale, onSale, type Product } from './products'
 export function listed(product: Product, user?: Member): typeof activityItem {
   const { id, pid, values, sku_id, label, types, cate_id } = product
   const row = { ...product, ...termsOf(product, user) }
+  const words = [...parts(label), ...(isPostedFree(product) ? ['包邮'] : [])]
   return {
     ...pickFields(row, pid === id ? (productListItem as typeof activityItem) : activityItem),
-    label: parts(label)
-      .map((word) => `<span>${word}</span>`)
-      .join(''),
-    tags: JSON.stringify(parts(label)),
+    label: words.map((word) => `<span>${word}</span>`).join(''),
+    tags: JSON.stringify(words),
     sku_id: values.length && sku_id,
     sale: sales(row),
     card_model: types === KIND.ordinary ? 1 : 0,

@@ -176,9 +176,17 @@ const goods = table('products', {
     isRemoved: false,
     created_time: now() - (3000 - product.id) * 3 * HOUR,
     pro_params: titledRows(pro_params),
-    /** Further pictures of the gallery, and those below the text. */
+    /** Further pictures of the gallery. */
     pictures: [] as string[],
-    photos: [] as string[],
+    /** Those below the text, once its merchant has chosen any; until then the gallery's. */
+    photos: undefined as string[] | undefined,
+    weight: '',
+    weight_fix: 'KG',
+    /** 1: the shop pays for the parcel. */
+    is_mail: 0,
+    /** Where it is sent from, and what the shop promises. */
+    delivery_address: '',
+    commodity_protection: '',
     /** One of the shop's own categories. */
     shop_cate_id: 0,
   }
@@ -208,11 +216,27 @@ const promotions = table('promotions', { id: 0, types: 0, pid: 0, values: '' }).
 export const products: Product[] = [...goods, ...promotions]
 
 /** What merchants change shows in the promotions of a product, too. */
-const SHARED = ['title', 'sub_title', 'piclink', 'pictures', 'photos', 'content', 'pro_params', 'cate_id'] as const
+const SHARED = [
+  'title',
+  'sub_title',
+  'piclink',
+  'pictures',
+  'photos',
+  'content',
+  'pro_params',
+  'cate_id',
+  'weight',
+  'weight_fix',
+  'is_mail',
+  'delivery_address',
+  'commodity_protection',
+] as const
 export function share(product: Product) {
-  for (const one of products)
-    if (one.pid === product.id && one !== product)
-      Object.assign(one, Object.fromEntries(SHARED.map((field) => [field, product[field]])))
+  for (const one of products) {
+    if (one.pid !== product.id || one === product) continue
+    Object.assign(one, Object.fromEntries(SHARED.map((field) => [field, product[field]])))
+    if (one.values.length) one.values = product.values // else it sells all of them at one price
+  }
 }
 
 /** The one whose pieces are sold. */

@@ -24,10 +24,10 @@ const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, c
 )
 type Review = (typeof reviews)[number]
 
-/** Newest first. A promotion shares those of the product that it sells. */
-export const reviewsOf = ({ pid, cate_id }: Pick<Product, 'pid' | 'cate_id'>) =>
+/** Newest first. A promotion shares those of the product that it sells; nobody has praised what wasn't there yet. */
+export const reviewsOf = ({ pid, cate_id, created_time: since }: Pick<Product, 'pid' | 'cate_id' | 'created_time'>) =>
   reviews
-    .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id))
+    .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id && review.created_time > since))
     .sort((a, b) => b.created_time - a.created_time)
 export const reviewById = (id: number) => findRow(reviews, id)
 /** True of anything that a merchant sells. */

@@ -78,7 +78,13 @@ export function partsOf(me: Member, cart: CartLine[], asked = 0, leads = 0): Par
       goods,
       original: sum(own, (row) => row.before),
       score: sum(own, (row) => row.score),
-      freight: freightOf(shop, kind, way, goods),
+      freight: freightOf(
+        shop,
+        kind,
+        way,
+        goods,
+        own.map(({ line }) => ({ product: findRow(products, line.pid), number: line.number })),
+      ),
       delivery_date: termsOf(findRow(products, line.pid)).delivery_date ?? 0,
     }
   })
