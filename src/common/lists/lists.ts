@@ -193,7 +193,10 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
 }
 
 /** The rows of a list that the user has ticked; none after a reload, unless the choice `stays`. */
-export function useChoice<Row extends object>(list: PagedList<Row>, { stays = false } = {}) {
+export function useChoice<Row extends object>(
+  list: Pick<PagedList<Row>, 'rows' | 'state' | 'idOf'>,
+  { stays = false } = {},
+) {
   const ticked = ref(new Set<string>())
   const has = (row: Row) => ticked.value.has(String(list.idOf(row)))
   const rows = computed(() => list.rows.filter(has))

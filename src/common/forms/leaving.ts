@@ -1,0 +1,26 @@
+import { onScopeDispose } from 'vue'
+import { confirm } from '@/common/popups/popups'
+import { onBackPressed } from '@/engine'
+
+/** Whoever turns back with something `changed` and unsaved is asked first. Answers the same for buttons that lead away. */
+export function useUnsaved(changed: () => boolean, leave: () => unknown) {
+  const question = {
+    content: '修改还没有保存，确定离开吗？',
+    confirmText: '离开',
+    cancelText: '继续编辑',
+    danger: true,
+  }
+  const turn = async () => {
+    if (!changed() || (await confirm(question))) await leave()
+  }
+  onBackPressed(() => {
+    if (!changed()) return undefined
+    void turn()
+    return true
+  })
+  // the browser asks by itself when its tab is closed
+  const hold = (event: Event) => changed() && event.preventDefault()
+  addEventListener('beforeunload', hold)
+  onScopeDispose(() => removeEventListener('beforeunload', hold))
+  return turn
+}
