@@ -9,6 +9,7 @@ import { areFriends } from './chat/friends'
 import { workers } from './merchant/shops'
 import { allOrders } from './orders/all'
 import { auctionOf, goods, offer } from './promotions/auctions'
+import { employeeOf } from './staff/roles'
 import { pickUp } from './test-phone'
 
 const groups = Object.values($api).filter((group) => typeof group === 'object')
@@ -35,10 +36,11 @@ test('every operation answers, and none gives away a password or the key of some
 })
 
 /** Whose phone number somebody may read, and in which field. */
-const KNOWN: ((me: Member, who: Member, field: string) => boolean)[] = [
+const KNOWN: ((me: Member, who: Member, field: string) => unknown)[] = [
   areFriends,
   (me, who) => me.tid === who.id, // who has brought them
   (_, who, field) => field.endsWith('tel') && workers.some(({ uid }) => uid === who.id),
+  (_, who, field) => field === 'tel' && employeeOf(who), // who sells wants to be called
   (_, __, field) => field === 'rider_uid_tel',
   (_, __, field) => field === 'mail_tel', // where second-hand things are fetched
 ]

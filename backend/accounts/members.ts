@@ -46,6 +46,7 @@ const DEMO: Record<number, Partial<Member>> = {
   // neighbours who are asked for something
   4: { is_supplier: 1, is_voice: 1, is_live: 1 },
   6: { is_receiving: 1 },
+  49: { is_operate_staff: 1 },
 }
 
 export const members: Member[] = table('people', { ...userInfo, birthday: '' }).map((person) => ({

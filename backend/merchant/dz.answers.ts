@@ -2,6 +2,8 @@ import { getDz } from '@/api/dz'
 import { parts } from '@/domain/record'
 import { answers } from '~/core'
 import { paged } from '~/rows'
+import { couponsOf, give } from '~/staff/coupons'
+import { promotionOf } from '~/staff/money'
 import { stored } from '~/wire'
 import { addListings, priceListings } from './micro-shop'
 import { changeProducts, productsOf, shelfRows } from './product-lists'
@@ -14,4 +16,11 @@ export default answers(getDz, {
   microshop_saveadd_all: ({ id_str }, { me }) => addListings(me, parts(id_str)),
 
   bx_fee: ({ bx_fee }, { me }) => setInsurance(me, bx_fee),
+
+  ucenter_member: (_, { me }) => stored(promotionOf(me, 'amount')),
+  receiving_member: (_, { me }) => stored(promotionOf(me, 'wages')),
+
+  packet: (_, { me }) => stored(couponsOf(me)),
+  addsave: ({ pid, username }, { me }) => give(me, pid, username),
+  coupon_send: ({ id, username }, { me }) => give(me, id, username),
 })

@@ -1,4 +1,34 @@
 import { getOa } from '@/api/oa'
 import { answers } from '~/core'
+import { paged } from '~/rows'
+import { asCustomer, claim, customersIn, mark, overview, pin, putOnFile, release, SOURCES } from '~/staff/customers'
+import { materials, publish } from '~/staff/materials'
+import { stored } from '~/wire'
 
-export default answers(getOa, { getForward: () => '' })
+/** Accounts of the platform to which contracts are paid. */
+const ACCOUNTS = ['对公账户', '微信收款', '支付宝收款', '门店现金'].map((title) => ({ title }))
+
+export default answers(getOa, {
+  // ---- customers
+
+  getMyCustomIndex: ({ types }, { me }) => stored(types === '1' ? SOURCES : overview(me)),
+  getMyCustom: (form, { me }) => stored(paged(customersIn(me, form), form)),
+  getAddCustom: (form, { me }) => {
+    const { client, isNew } = putOnFile(me, form)
+    return isNew ? client.uid : stored(asCustomer(me, client))
+  },
+  getReceiveMycustom: ({ id }, { me }) => claim(me, id),
+  getReleaseMycustom: ({ id }, { me }) => release(me, id),
+  getSignSave: ({ id }, { me }) => mark(me, id),
+  getTopSave: ({ id }, { me }) => pin(me, id),
+
+  // ---- materials
+
+  getMaterialLists: ({ title, ...page }) => stored(paged(materials(title), page)),
+  getMaterialSaveadd: (form, { me }) => publish(me, form),
+  getForward: () => '',
+
+  // ---- contracts
+
+  getCollectionLists: () => ACCOUNTS,
+})

@@ -4,6 +4,7 @@ import type { OrderInfo, Status, Way } from '@/domain/order'
 import type { Member } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import type { Account } from '~/money/ledger'
+import type { Role } from '~/staff/roles'
 import type { Bought } from './settling'
 
 /** A product of an order, as it was when it was bought. */
@@ -31,10 +32,18 @@ export interface Line {
 export type Times = Pick<OrderInfo, 'created_time' | 'update_time' | 'pay_time' | 'mail_time' | 'complete_time'>
 export type Codes = Pick<OrderInfo, 'write_code' | 'chain_code' | 'rider_code' | 'receive_code' | 'receiving_code'>
 
+/** Who has sold an order to its buyer at a store, and as what. */
+export interface Clerk {
+  uid: number
+  role: Role
+}
+
 export interface Order extends Bought {
   status: Status
   way: Way
+  /** The buyer; 0: somebody at a store who is no member. */
   uid: number
+  clerk?: Clerk
   /** The pickup point, and the group that it is bought with. */
   point: number
   group: number

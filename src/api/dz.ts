@@ -1,6 +1,24 @@
+import type { Yuan } from '@/domain/money'
 import type { Id } from '@/domain/record'
 import { type Shelf, shelfRow } from '@/domain/shelf'
 import { type Paging, post } from './request'
+import { couponStock } from './shareholder'
+
+/** What somebody has earned by promoting, and whom they have brought. */
+export const promotionSummary = {
+  name: '',
+  /** When all this was counted. */
+  now: 0,
+  /** Earned in all; of that still open, paid out or spent, and there to be withdrawn. */
+  sum_amount: '' as Yuan,
+  djs: '' as Yuan,
+  yjs: '' as Yuan,
+  wages: '' as Yuan,
+  /** New members: today, yesterday and in all. */
+  today: 0,
+  yestoday: 0,
+  all: 0,
+}
 
 export const getDz = {
   // ---- a merchant's products, and the micro-shop that everybody may have; ids are joined by "@"
@@ -27,4 +45,15 @@ export const getDz = {
   // ---- what insuring a visit costs
 
   bx_fee: post<{ bx_fee: string }>('/mobile/supplier/bx_fee'),
+
+  // ---- promoting: as a member, and as staff
+
+  ucenter_member: post('/mobile/ucenter/member').gives(promotionSummary),
+  receiving_member: post('/mobile/receiving/member').gives(promotionSummary),
+
+  // ---- coupons to give away; `username`: an account or a phone number
+
+  packet: post('/mobile/packet/lists').gives([couponStock]),
+  addsave: post<{ pid: Id; username: string }>('/mobile/packet/addsave'),
+  coupon_send: post<{ id: Id; username: string }>('/mobile/coupon/send'),
 }

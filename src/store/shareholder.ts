@@ -1,18 +1,5 @@
 import { cartItem } from '@/domain/cart'
-
-/** A product that staff picked, with its specification. */
-export const pickedProduct = {
-  id: 0,
-  title: '',
-  price: '',
-  stock: 0,
-  sku_iden: '',
-  sku_id: '',
-  sku_cn: '',
-  number: 0,
-  is_check: false,
-  piclink: '',
-}
+import { pickedProduct } from '@/domain/picks'
 
 /** What the pages of shareholders and staff share. */
 export const shareholder = {

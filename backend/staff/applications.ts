@@ -1,0 +1,80 @@
+/** Becoming a shareholder: the platform looks at an application once its deposit is paid. */
+import { shareholderApplication } from '@/api/shareholder'
+import { type Yuan, yuan } from '@/domain/money'
+import { applicationsFor } from '~/accounts/applications'
+import type { Member } from '~/accounts/members'
+import { refuse } from '~/core'
+import { fundOf } from '~/money/ledger'
+import { bill, openBill } from '~/money/payments'
+import { points } from '~/orders/delivery'
+import { need, perMember, pickFields } from '~/rows'
+import { joinStore } from './roles'
+
+type Form = typeof shareholderApplication
+
+/** For one store, and for all of them. */
+const DEPOSITS: Record<number, Yuan> = { 1: yuan(5000_00), 2: yuan(20_000_00) }
+const TITLE = '股东预存金'
+
+const applications = applicationsFor({
+  title: '股东申请',
+  form: shareholderApplication,
+  check,
+  role: 'is_shareholder',
+  gives({ types, extract_id }, who) {
+    if (types === 1) joinStore(who, extract_id)
+    return types
+  },
+  page: '/pages/shareholder/apply/apply',
+  next: '/pages/shareholder/shareholder/shareholder',
+})
+
+function check(sent: object) {
+  const form = pickFields(sent, shareholderApplication)
+  if (!DEPOSITS[form.types]) refuse('请选择您的股东权益类型')
+  if (form.types === 1 && !points.some(({ id }) => id === form.extract_id)) refuse('请选择您要绑定的店铺')
+  need(form, {
+    name: '真实姓名',
+    tel: '联系方式',
+    card: '身份证号',
+    card_pic1: '身份证头像面',
+    card_pic2: '身份证国徽面',
+  })
+}
+
+/** What was sent last, and the deposit that is paid for it. */
+const sent = perMember(() => ({ form: shareholderApplication as Form, deposit: 0 }))
+
+export const applicationOf = (me: Member) => ({
+  piclink: '',
+  moeny_d: DEPOSITS[1]!,
+  moeny_q: DEPOSITS[2]!,
+  extract: points.map(({ id, title, piclink, province, city, area, town, add }) => ({
+    ...{ id, title, piclink, province, city, area, town, add },
+  })),
+  apply: applications.of(me),
+})
+
+/** Sends an application; answers the deposit that is still to be paid for it. */
+export function apply(me: Member, form: object): string {
+  const known = sent(me)
+  if (known.deposit) {
+    applications.file(me, form)
+    return '申请成功'
+  }
+  check(form)
+  known.form = pickFields(form, shareholderApplication)
+  const title = `${TITLE}（${known.form.types === 1 ? '单店' : '全量'}）`
+  const open = openBill(me, title)
+  if (open) return open
+  return bill(
+    me,
+    title,
+    DEPOSITS[known.form.types]!,
+    (_, { id }) => {
+      known.deposit = id
+      applications.file(me, known.form)
+    },
+    { payee: fundOf(me, 'deposit') },
+  )
+}

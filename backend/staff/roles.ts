@@ -1,0 +1,58 @@
+/** Who sells at the stores, as what, and whose customers are whose. */
+import { type Member, memberById } from '~/accounts/members'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import { points } from '~/orders/delivery'
+import { table } from '~/seed'
+
+export type Role = 'staff' | 'shareholder'
+
+/** Those who are employed, with what their business cards say. */
+export const team = table('staff', {
+  uid: 0,
+  store: 0,
+  name: '',
+  position: '',
+  email: '',
+  wx_num: '',
+  work_time: '',
+  days: 0,
+  base_salary: 0,
+}).map(({ days, ...one }) => ({ ...one, entry_time: now() - days * DAY }))
+export const employeeOf = ({ id }: Member) => team.find(({ uid }) => uid === id)
+
+const HOLDS: Record<Role, (me: Member) => unknown> = {
+  shareholder: (me) => me.is_shareholder,
+  staff: (me) => me.is_operate_staff,
+}
+export const rolesOf = (me: Member) => (Object.keys(HOLDS) as Role[]).filter((role) => HOLDS[role](me))
+
+/**
+ * As what somebody acts: as a shareholder (`wish` 1) or as staff (0); without a wish as whatever they are. Nobody else
+ * gets any further.
+ */
+export function actAs(me: Member, wish = ''): Role {
+  const roles = rolesOf(me)
+  if (!roles.length) refuse('仅限运营员工和股东使用')
+  if (!wish) return roles[0]!
+  const role = wish === '1' ? 'shareholder' : 'staff'
+  return roles.includes(role) ? role : refuse(role === 'staff' ? '您还不是运营员工' : '您还不是股东')
+}
+
+/** Which store shareholders have joined. */
+const joined = new Map<Member, number>()
+export const joinStore = (who: Member, store: number) => void joined.set(who, store)
+/** The store at which somebody sells; the headquarters have no shelf. */
+export const storeOf = (me: Member) => points.find(({ id }) => id === (joined.get(me) ?? employeeOf(me)?.store))
+/** The same for what only a store can do. */
+export const ownStore = (me: Member) => storeOf(me) ?? refuse('您还没有绑定门店')
+
+/**
+ * Whether somebody may look after a customer: call, follow, pin or release them. A colleague's customers are the
+ * colleague's alone; whom nobody follows is open to all.
+ */
+export const isOpenTo = (me: Member, { operator }: { operator: number }) =>
+  rolesOf(me).length > 0 && (!operator || operator === me.id)
+/** The phone number of a customer, for those who may call there. */
+export const phoneFor = (me: Member, customer: { uid: number; operator: number }) =>
+  (isOpenTo(me, customer) && memberById(customer.uid)?.tel) || ''

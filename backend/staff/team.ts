@@ -1,0 +1,83 @@
+/** People: the team, whom the platform recommends for hire, and the business cards of those who sell. */
+import type { businessCard, staffMember } from '@/api/shareholder'
+import { type Picked, pickedProduct } from '@/domain/picks'
+import { fromJson, type Id } from '@/domain/record'
+import { type Member, memberById } from '~/accounts/members'
+import { listed } from '~/catalogue/listings'
+import { isOnSale, products } from '~/catalogue/products'
+import { refuse } from '~/core'
+import { findRow, perMember } from '~/rows'
+import { table } from '~/seed'
+import { actAs, employeeOf, rolesOf, storeOf, team } from './roles'
+
+export function colleagues(me: Member, name: string): (typeof staffMember)[] {
+  actAs(me)
+  return team
+    .filter((one) => one.name.includes(name))
+    .map(({ uid, name, entry_time }) => {
+      const { avatar, tel } = memberById(uid)!
+      return { uid, avatar, name, tel, entry_time, num_1: 0, num_2: 0 } // the office counts what is open
+    })
+}
+
+// ---- for hire
+
+const personnel = table('personnel', {
+  id: 0,
+  name: '',
+  ava: '',
+  age: 0,
+  jingyan: '',
+  lingyu: '',
+  lable: '',
+  content: '',
+  piclink: '',
+})
+export const personnelIn = (field: string) => personnel.filter(({ lingyu }) => !field || lingyu === field)
+export function personnelOf(id: Id) {
+  const one = findRow(personnel, id)
+  return { ...one, tj_list: personnelIn(one.lingyu).filter((other) => other !== one) }
+}
+
+// ---- business cards
+
+/** The products that somebody recommends, and who has looked at the card: the latest first. */
+const recommended = perMember(({ id }) => (employeeOf({ id } as Member) ? [2108, 2136, 2092] : []))
+const viewers = perMember((): Member[] => [])
+
+export function cardOf(id: Id, viewer: Member | undefined): typeof businessCard {
+  const owner = memberById(id)
+  if (!owner || !rolesOf(owner).length) return refuse('名片不存在')
+  const seen = viewers(owner)
+  if (viewer && viewer !== owner) seen.splice(0, seen.length, viewer, ...seen.filter((one) => one !== viewer))
+  const employee = employeeOf(owner)
+  const store = storeOf(owner)
+  return {
+    name: employee?.name ?? (owner.name || owner.nickname),
+    position: employee?.position ?? '股东',
+    tel: owner.tel,
+    email: employee?.email ?? '',
+    business_add: store ? store.city + store.area + store.add : '',
+    wx_num: employee?.wx_num ?? '',
+    piclink: owner.avatar,
+    work_time: employee?.work_time ?? '',
+    footprint: seen.map(({ avatar }) => ({ avatar })),
+    footprint_num: seen.length,
+    product: recommended(owner)
+      .map((pid) => findRow(products, pid))
+      .filter(isOnSale)
+      .map((product) => listed(product, viewer)),
+  }
+}
+
+/** What was picked, as pages send it. */
+export function picked(json_str: string): Picked[] {
+  const picks = fromJson(json_str, [pickedProduct]).filter(({ number }) => number > 0)
+  return picks.length ? picks : refuse('请先添加商品')
+}
+/** Further products, each once. */
+export function recommend(me: Member, json_str: string) {
+  actAs(me)
+  const known = recommended(me)
+  for (const { id } of picked(json_str)) if (!known.includes(id)) known.unshift(findRow(products, id).id)
+}
