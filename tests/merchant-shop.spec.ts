@@ -1,6 +1,7 @@
 /** What merchants change of their shop is what shoppers see at the next look. */
-import { expect, test } from '@playwright/test'
-import { enter, newcomer, open, openShop, picture, tap } from './members'
+import { expect, type Page, test } from '@playwright/test'
+import type { ShopCate } from '../src/api/supplier'
+import { decide, enter, newcomer, open, openShop, picture, tap } from './members'
 
 test('a shop tells of itself', async ({ page: merchant, browser }) => {
   const { page: shopper } = await newcomer(browser, '小满')
@@ -23,4 +24,47 @@ test('a shop tells of itself', async ({ page: merchant, browser }) => {
   await open(shopper, `/pages/shop/supplier/supplier?id=${id}`)
   await expect(shopper.getByRole('heading', { name: '橹声修伞铺' })).toBeVisible()
   await expect(shopper.getByText('公告：雨天照开 当天可取')).toBeVisible()
+})
+
+/** The merchant sells something in the first category below the first one. */
+async function sell(page: Page, title: string) {
+  await page.evaluate(async (title) => {
+    const { getSupplier } = await window.__api()
+    const [first] = (await getSupplier.getSupplierCateListTree()).result as ShopCate[]
+    const figures = { price: '39', cost_price: '20', stock: '9' }
+    const sku_json = JSON.stringify([{ ...figures, iden: '', hid: '', rating_json: [] }])
+    const piclink = JSON.stringify([{ id: 0, piclink: 'product/2201.webp' }])
+    const look = { piclink, content: '', content1: '一拍就亮', pro_params: '[]', commodity_protection: '' }
+    const platform = { cate_id: 910, cate_cn: '', cate_father: '' }
+    const own = { shop_cate_id: first!.z[0]!.id, shop_cate_cn: '', shop_cate_father: '' }
+    const post = { weight: '', weight_fix: 'G', is_mail: 1, delivery_address: '' }
+    const sold = { ...figures, market_price: '', sku_id: 0, sku_cn: '', sku_json, attr: '[]' }
+    await getSupplier.addSupplierShop({ title, ...look, ...platform, ...own, ...post, ...sold })
+  }, title)
+  await decide(page, title)
+}
+
+test('a category of the shop is added, filled, and found on its page', async ({ page: merchant, browser }) => {
+  const { page: shopper } = await newcomer(browser, '小满')
+  await enter(merchant)
+  const id = await openShop(merchant, '橹声灯铺')
+  await open(merchant, '/pages/supplier/shop_cate_tree/shop_cate_tree')
+  const name = async (title: string) => {
+    await merchant.getByLabel('分类标题').fill(title)
+    await tap(merchant, '确认')
+    await expect(merchant.getByRole('dialog')).toHaveCount(0)
+  }
+  await tap(merchant, '添加分类')
+  await name('夜里用的')
+  await tap(merchant, '更多：夜里用的')
+  await tap(merchant, '添加子分类')
+  await name('床头灯')
+  await tap(merchant, '夜里用的 1个子分类')
+  await expect(merchant.getByText('床头灯')).toBeVisible()
+  await sell(merchant, '小夜灯 拍一下就亮')
+
+  await open(shopper, `/pages/shop/supplier/supplier?id=${id}`)
+  await shopper.getByRole('tab', { name: '夜里用的' }).tap()
+  await expect(shopper.getByRole('tab', { name: '床头灯' })).toHaveAttribute('aria-selected', 'true')
+  await expect(shopper.getByText('小夜灯 拍一下就亮')).toBeVisible()
 })
