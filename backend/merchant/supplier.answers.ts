@@ -5,6 +5,7 @@ import { nearbySupplier } from '@/domain/supplier'
 import type { Member } from '~/accounts/members'
 import { below, categoryTree, pathOf } from '~/catalogue/categories'
 import { onSale } from '~/catalogue/products'
+import { addSpecification, renameSpecification, templatesFor } from '~/catalogue/specifications'
 import { answers, refuse } from '~/core'
 import { couriers } from '~/orders/delivery'
 import { ordersFor } from '~/orders/lists'
@@ -19,6 +20,7 @@ import { applyAsMerchant, merchantApplication, merchantFields } from './applicat
 import { payAtCounter, pointsFor, takingsOf } from './counter-sales'
 import { figuresOf } from './figures'
 import { look, newOrders } from './new-orders'
+import { editProduct, productToEdit, publishProduct, removePicture, removeSpecification } from './product-editor'
 import { countsOf } from './product-lists'
 import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
 import { saveInfo } from './shop-info'
@@ -75,6 +77,15 @@ export default answers(getSupplier, {
 
   getSupplierProductNumber: (form, { me }) => countsOf(me, form),
   getSupplierProCate: () => ({ cate: below(0) }),
+  editproductSupplier: ({ id }, { me }) => productToEdit(me, id),
+  addSupplierShop: (form, { me }) => publishProduct(me, form),
+  saveEditSupplierShop: (form, { me }) => editProduct(me, form),
+  getSupplierDelimage: ({ id }, { me }) => removePicture(me, id),
+
+  getSupplierProSku: (_, { me }) => templatesFor(me),
+  getSupplierProSkuSaveadd: (form, { me }) => addSpecification(me, form),
+  getSupplierProSkuSaveedit: (form, { me }) => renameSpecification(me, form),
+  getSupplierProSkuDel: ({ id }, { me }) => removeSpecification(me, id),
 
   getSupplierShopInfo: (_, { me }) => ownShop(me),
   saveEditSupplierShopInfo: (form, { me }) => saveInfo(me, form),

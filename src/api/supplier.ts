@@ -2,6 +2,7 @@ import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import { returnInfo } from '@/domain/order-return'
 import { byKey, type Id, maybe } from '@/domain/record'
+import { skuRow, specNode } from '@/domain/sku-rows'
 import { nearbySupplier } from '@/domain/supplier'
 import { type Paging, post } from './request'
 
@@ -110,6 +111,54 @@ export const supplierProfile = {
   bx_fee: '' as Yuan,
 }
 
+/** A product as its merchant edits it. */
+export const supplierProduct = {
+  id: 0,
+  title: '',
+  /** The main pictures. */
+  piclink: [{ id: 0, piclink: '' }],
+  /** Markup of the detail: text and pictures. */
+  content: '',
+  /** Its category of the platform and its own one of the shop, each with those above it, the first level first. */
+  cate_id: 0,
+  cate_father: [0],
+  shop_cate_id: 0,
+  shop_cate_father: [0],
+  market_price: '',
+  price: '',
+  cost_price: '',
+  stock: '',
+  weight: '',
+  /** "G" or "KG". */
+  weight_fix: '',
+  /** 1: sent for free. */
+  is_mail: 0,
+  delivery_address: '',
+  /** What the shop promises. */
+  commodity_protection: '',
+  /** JSON text of rows with a title and a description. */
+  pro_params: '',
+  /** The template of its specifications; 0: a single one. */
+  sku_id: 0,
+  /** JSON text of the ticked values. */
+  attr: '',
+  sku_json: [skuRow],
+}
+/** What is sent of it: lists as JSON texts, the detail as text (`content1`) and pictures joined by "@" (`content`). */
+type SupplierProductForm = Omit<
+  typeof supplierProduct,
+  'id' | 'piclink' | 'cate_father' | 'shop_cate_father' | 'sku_json'
+> & {
+  piclink: string
+  content1: string
+  cate_cn: string
+  cate_father: string
+  shop_cate_cn: string
+  shop_cate_father: string
+  sku_cn: string
+  sku_json: string
+}
+
 /** `aid`: the merchant; `created_time`: when it was collected. */
 export const supplierCollectRow = { aid: 0, title: '', piclink: '', created_time: 0 }
 
@@ -177,6 +226,22 @@ export const getSupplier = {
   }),
   /** The platform's categories. */
   getSupplierProCate: post('/mobile/page/cate_only').gives({ cate: [supplierShopCate] }),
+  editproductSupplier: post<{ id: Id }>('/mobile/supplier/editproduct').gives(supplierProduct),
+  addSupplierShop: post<SupplierProductForm>('/mobile/supplier/addsave_product'),
+  saveEditSupplierShop: post<SupplierProductForm & { id: Id }>('/mobile/supplier/saveedit_product'),
+  /** Takes a main picture out of its product. */
+  getSupplierDelimage: post<{ id: Id }>('/mobile/supplier/del_image'),
+
+  // ---- what products can be chosen by
+
+  /** Templates with all that is in them. `pid`: the product that is being edited. */
+  getSupplierProSku: post<{ parent_id: 0; pid?: Id }>('/mobile/supplier/sku_lists').gives([specNode]),
+  /** `parent_id` 0: a template. */
+  getSupplierProSkuSaveadd: post<{ title: string; parent_id: Id; parent_title?: string }>('/mobile/supplier/sku_saveadd'),
+  getSupplierProSkuSaveedit: post<{ id: Id; title: string; parent_id: Id; parent_title: string }>(
+    '/mobile/supplier/sku_saveedit',
+  ),
+  getSupplierProSkuDel: post<{ id: Id }>('/mobile/supplier/sku_del'),
 
   // ---- what the merchant tells of the shop
 
