@@ -66,3 +66,29 @@ test('foreign markup runs nothing, stays in its place and opens only what the ap
   await page.getByRole('link', { name: '去设置' }).tap()
   await expect(page).not.toHaveURL(/rich-text/)
 })
+
+test('a floating button stays where it is dragged, and only a tap counts', async ({ page }) => {
+  await open(page, 'float-button')
+  const button = page.getByRole('button', { name: '扫码' })
+  const before = (await button.boundingBox())!
+  const grip = { x: before.x + 20, y: before.y + 20 }
+  await page.mouse.move(grip.x, grip.y)
+  await page.mouse.down()
+  await page.mouse.move(grip.x - 100, grip.y + 40, { steps: 5 })
+  await page.mouse.up()
+  expect(await button.boundingBox()).toMatchObject({ x: before.x - 100, y: before.y + 40 })
+  const tapped = page.getByRole('status').getByText('扫码核销')
+  await expect(tapped).toBeHidden()
+  await button.tap()
+  await expect(tapped).toBeVisible()
+})
+
+test('a chart begins with the newest days, and tells the value of any', async ({ page }) => {
+  await open(page, 'line-chart')
+  const chart = page.locator('figure').first()
+  const day = (name: string) => chart.getByRole('button', { name })
+  await expect(day('12-22')).toBeInViewport({ ratio: 0.9 })
+  await expect(day('12-16')).not.toBeInViewport()
+  await day('12-16').tap()
+  await expect(chart.getByText('12-16 次数:86')).toBeInViewport({ ratio: 0.99 })
+})

@@ -3,7 +3,7 @@ import { parts } from '@/domain/record'
 import { applicationsFor } from '~/accounts/applications'
 import { type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
-import { isWhole, regionsNamed } from '~/platform/regions'
+import { regionsNamed } from '~/platform/regions'
 import { need } from '~/rows'
 import { table } from '~/seed'
 import { openShop } from './shops'
@@ -46,7 +46,7 @@ const merchants = applicationsFor(
     form,
     check(sent) {
       need(sent, 'shop_cate' in sent && sent.shop_cate ? ASKED_OF_INSTITUTIONS : ASKED)
-      if (!isWhole(region(sent as Form))) refuse('请选择完整的地区')
+      if (region(sent as Form).length < 3) refuse('请选择完整的地区') // not every district has streets
     },
     role: 'sid',
     gives(filed, who) {

@@ -36,6 +36,3 @@ export function regionsNamed(...names: string[]) {
   }
   return found
 }
-/** Whether nothing is missing but perhaps the street. */
-export const isWhole = (named: Region[]) =>
-  named.length > 2 || (named.length > 0 && !regionsBelow(String(named.at(-1)!.id)).length)

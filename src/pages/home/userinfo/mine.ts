@@ -17,10 +17,7 @@ export function useMine() {
   const layout = useRecord(() => getUser.getUserInfoFlag())
   const orders = useRecord(() => getOrder.getOrderList({ is_pay: 1, page_size: 5 }))
   onShow(getUserInfo)
-  onReturn(() => {
-    void orders.reload()
-    if (layout.state === 'failed') void layout.reload()
-  })
+  onReturn(() => Promise.all([layout.reload(), orders.reload()])) // a new role brings other tools
 
   const now = computed(() => ({
     layout: layout.state === 'ready' ? layout.record : store.mine.layout,
