@@ -22,7 +22,7 @@ export interface Payable {
   /** The kind of an order. */
   readonly types: number
   readonly title: string
-  readonly payer: Member
+  readonly payer: Member | undefined
   /** What it costs, and what of that is wanted now: nothing any more once it is paid or cancelled. */
   readonly money: Fen
   readonly due: Fen
@@ -35,6 +35,8 @@ export interface Payable {
   readonly pay_time: number
   /** Channels that make no sense for it. */
   readonly not: string[]
+  /** What else the answer to paying tells. */
+  readonly about?: Pick<typeof payResult, 'table' | 'order'>
   /** A transfer has been proved. */
   wait(channel: string): void
   /** The money is there, and held. */
@@ -44,6 +46,8 @@ const isOpen = ({ due, locked }: Payable) => due > 0 || locked
 const dueOf = (parts: Payable[]) => parts.reduce((sum, { due }) => sum + due, 0)
 
 const bills = new Map<number, Payable>()
+/** Something that is no order can be paid from now on. */
+export const charge = (bill: Payable) => void bills.set(bill.id, bill)
 interface Bill {
   payer: Member
   title: string
@@ -82,7 +86,7 @@ export function expectMoney({ id = newId(), to = 'income', cause = '收入', wai
       paid?.(pay)
     },
   }
-  bills.set(id, bill)
+  charge(bill)
   return String(id)
 }
 
@@ -119,7 +123,7 @@ const billBy = (oid: Id) => [...bills.values()].find((bill) => bill.oid === oid)
 /** What somebody pays under an id; what is no order also under its number. */
 export function payablesOf(me: Member, id: Id) {
   const ids = joints.get(Number(id)) ?? [Number(id)]
-  const found = ids.flatMap((one) => payable(one) ?? bills.get(one) ?? billBy(id) ?? [])
+  const found = ids.flatMap((one) => payable(one, me) ?? bills.get(one) ?? billBy(id) ?? [])
   const own = found.filter(({ payer }) => payer === me)
   return own.length ? own : refuse('订单不存在')
 }
@@ -210,27 +214,34 @@ export function tradeOf(me: Member, no: string) {
   return trade?.payer === me ? trade : refuse('交易不存在')
 }
 
-/** Begins to pay all that is due under an id; refuses when the channel or the password is wrong. */
-export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>) {
+/** What is still to pay under an id, unless somebody looks at a proof of it. */
+function openUnder(me: Member, id: Id) {
   const open = payablesOf(me, id).filter(isOpen)
   if (!open.length) refuse('订单已支付或已取消')
-  if (open.some(({ pay }) => pay)) refuse('付款凭证正在审核，请勿重复支付')
+  return open.some(({ pay }) => pay) ? refuse('付款凭证正在审核，请勿重复支付') : open
+}
+function attempt(payer: Member, open: Payable[], channel: string) {
+  const no = randomUUID().replaceAll('-', '')
+  const trade: Trade = { no, payer, channel, parts: open.map((of) => ({ of, amount: of.due, since: of.pay_time })) }
+  trades.set(no, trade)
+  for (const { id } of open) came.delete(id)
+  return trade
+}
+
+/** Begins to pay all that is due under an id; refuses when the channel or the password is wrong. */
+export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>) {
+  const open = openUnder(me, id)
   const channel = channelsOf(me).find((one) => same(one.id, pay_id)) ?? refuse('请选择支付方式')
   if (open.some(({ not }) => not.includes(channel.iden))) refuse('不支持该支付方式')
   if (channel.supplier_need_secret || open.some(({ locked }) => locked)) {
     if (!password) refuse('请输入支付密码')
     checkPassword(me, 'pay', password, '支付密码错误')
   }
-  const no = randomUUID().replaceAll('-', '')
-  const parts = open.map((of) => ({ of, amount: of.due, since: of.pay_time }))
-  const trade: Trade = { no, payer: me, channel: channel.title, parts }
-  trades.set(no, trade)
-  for (const { id } of open) came.delete(id)
   return {
-    trade,
+    trade: attempt(me, open, channel.title),
     iden: channel.iden,
     due: dueOf(open),
-    answer: { ...empty(payResult), id: open[0]!.id, types: open[0]!.types },
+    answer: { ...empty(payResult), ...open[0]!.about, id: open[0]!.id, types: open[0]!.types },
   }
 }
 
@@ -256,11 +267,17 @@ export function arrived(no: string, from: Account = 'outside') {
 
 /** So long somebody looks at the proof of a transfer, in seconds. */
 const LOOKING = 20 * 60
+function review({ no, parts, channel }: Trade) {
+  for (const { of } of parts) of.wait(channel)
+  at(now() + LOOKING, parts[0]!.of.id, () => arrived(no))
+}
+/** What is due has been paid to one of the platform's accounts, as a member of staff says. */
+export const reportPaid = (me: Member, id: Id, account: string) => review(attempt(me, openUnder(me, id), account))
 
 /** Pays with the chosen channel, or says what is left to do on the phone. */
 export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResult {
   const { trade, iden, due, answer } = begin(me, id, form)
-  const { no, parts, channel } = trade
+  const { no } = trade
   if (!due || iden === 'money') {
     trade.channel = '余额支付' // all of it, whatever was chosen
     const purse = fundOf(me, 'money')
@@ -270,8 +287,7 @@ export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResul
   }
   if (iden === 'offline') {
     if (!form.offline) refuse('请上传付款凭证')
-    for (const { of } of parts) of.wait(channel)
-    at(now() + LOOKING, answer.id, () => arrived(no))
+    review(trade)
     return answer
   }
   if (iden === 'pay_code') refuse('请扫描付款码')

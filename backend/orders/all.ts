@@ -6,6 +6,7 @@ import { DAY, now } from '~/clock'
 import type { Account } from '~/money/ledger'
 import type { Role } from '~/staff/roles'
 import type { Bought } from './settling'
+import type { Place } from './stock'
 
 /** A product of an order, as it was when it was bought. */
 export interface Line {
@@ -32,7 +33,7 @@ export interface Line {
 export type Times = Pick<OrderInfo, 'created_time' | 'update_time' | 'pay_time' | 'mail_time' | 'complete_time'>
 export type Codes = Pick<OrderInfo, 'write_code' | 'chain_code' | 'rider_code' | 'receive_code' | 'receiving_code'>
 
-/** Who has sold an order to its buyer at a store, and as what. */
+/** Who has sold it at a store, and as what. */
 export interface Clerk {
   uid: number
   role: Role
@@ -44,6 +45,8 @@ export interface Order extends Bought {
   /** The buyer; 0: somebody at a store who is no member. */
   uid: number
   clerk?: Clerk
+  /** Where its pieces were taken from, and go back to. */
+  shelf: Place
   /** The pickup point, and the group that it is bought with. */
   point: number
   group: number
@@ -69,6 +72,9 @@ export interface Order extends Bought {
   payee?: Account
 }
 
+/** Paid and handed over at the till of a store, and only there it can come back. */
+export const isTillSale = ({ clerk, way }: Pick<Order, 'clerk' | 'way'>) => !!clerk && way === 'hand'
+
 export const orders = new Map<number, Order>()
 /** The newest first. */
 export const allOrders = () =>
@@ -77,6 +83,9 @@ export const allOrders = () =>
 /** How many pieces of a product somebody has ordered in the last days. */
 export const boughtBy = ({ id }: Member, pid: number, days = Number.POSITIVE_INFINITY) =>
   allOrders()
-    .filter(({ uid, status, times }) => uid === id && status !== '已取消' && times.created_time > now() - days * DAY)
+    .filter(
+      ({ uid, status, times }) =>
+        id > 0 && uid === id && status !== '已取消' && times.created_time > now() - days * DAY,
+    )
     .flatMap(({ lines }) => lines.filter((line) => line.pid === pid))
     .reduce((sum, { number }) => sum + number, 0)

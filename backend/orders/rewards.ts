@@ -30,7 +30,7 @@ const isClaimed = (all: Order[], what: 'points' | 'coupon' | 'prize') =>
 const paidUnder = (me: Member, id: Id) =>
   payablesOf(me, id)
     .flatMap((one) => orders.get(one.id) ?? [])
-    .filter(({ times, status }) => times.pay_time && status !== '已取消')
+    .filter(({ uid, times, status }) => uid === me.id && times.pay_time && status !== '已取消')
     .filter(({ kind, lines }) => !EARN_NOTHING.includes(kind) && lines.every(({ back }) => !back))
 
 /** What a payment has earned, as its result shows it. */

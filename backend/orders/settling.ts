@@ -15,6 +15,7 @@ import {
   legsOf,
   reversed,
 } from '~/money/ledger'
+import type { Clerk } from './all'
 
 /** What of an order says who gets its money. */
 export interface Bought {
@@ -27,6 +28,7 @@ export interface Bought {
   helper: number
   lines: { id: number; price: Fen; number: number }[]
   freight: Fen
+  clerk?: Clerk
   /** The insurance of an errand is nobody's wages. */
   more?: { run_bao_price?: Yuan }
   /** How its money came to be held, and the points that were spent. */
@@ -61,6 +63,10 @@ function sharesOf(kind: number): Shares {
   return SHARES[family === 'own' ? 'goods' : family]
 }
 
+/** What of an amount goes to whoever has taken an order, and what the platform keeps of it in hundredths. */
+export const wagesOf = (kind: number, amount: number) => Math.floor((amount * (sharesOf(kind).helper ?? 0)) / 100) as Fen
+export const feeOf = (kind: number) => 100 - Object.values(sharesOf(kind)).reduce((sum, percent) => sum + percent, 0)
+
 function purseOf({ sid, seller, helper }: Bought, side: keyof Shares): Account {
   if (side === 'seller') return fundOf({ id: seller }, 'money')
   if (side === 'helper') return fundOf({ id: helper }, 'wages')
@@ -69,32 +75,63 @@ function purseOf({ sid, seller, helper }: Bought, side: keyof Shares): Account {
   return owner ? fundOf(owner, 'supply') : 'outside' // whoever has no account here is paid at the bank
 }
 
-function share(order: Bought, key: string, amount: number, shares: Shares, title: string, insurance = 0) {
-  const from = held(order.id)
+/** Who has helped to sell is paid by the platform: hundredths of the whole, and never more than it keeps. */
+interface Commission {
+  title: string
+  percent: number
+  to: (order: Bought) => Account | undefined
+}
+export const COMMISSIONS: Commission[] = [
+  {
+    title: '销售提成',
+    percent: 3,
+    to: ({ clerk }) => clerk && fundOf({ id: clerk.uid }, clerk.role === 'shareholder' ? 'money' : 'wages'),
+  },
+]
+
+interface Sharing {
+  key: 'settle' | 'delivery' | `extra ${number}`
+  amount: number
+  shares: Shares
+  /** What the owners of the shares read. */
+  title: string
+  insurance?: number
+  commissions?: Commission[]
+}
+function share(order: Bought, { key, amount, shares, title, insurance = 0, commissions = [] }: Sharing) {
+  const legs: Leg[] = []
   let rest = amount
-  const legs = Object.entries(shares).map(([side, percent]) => {
-    const part = Math.floor((Math.max(amount - insurance, 0) * percent) / 100)
+  const give = (to: Account, part: number, why = title) => {
     rest -= part
-    return { from, to: purseOf(order, side as keyof Shares), amount: part }
-  })
-  return book(`${key} ${order.id}`, [...legs, { from, to: 'income', amount: rest }], aboutOf(order, title, '收入'))
+    legs.push({ from: held(order.id), to, amount: part, title: why })
+  }
+  for (const [side, percent] of Object.entries(shares)) {
+    const to = purseOf(order, side as keyof Shares)
+    if (to !== 'income') give(to, Math.floor((Math.max(amount - insurance, 0) * percent) / 100))
+  }
+  for (const commission of commissions) {
+    const to = commission.to(order)
+    if (to) give(to, Math.min(Math.floor((amount * commission.percent) / 100), rest), commission.title)
+  }
+  give('income', rest)
+  return book(`${key} ${order.id}`, legs, aboutOf(order, title, '收入'))
 }
 
-/** Shares out all that is held, once nothing can come back any more. */
-export const settle = (order: Bought) =>
-  share(
-    order,
-    'settle',
-    balance(held(order.id)),
-    sharesOf(order.kind),
-    order.kind === KIND.fee ? '扫码收款' : '订单收入',
-    fen(order.more?.run_bao_price ?? ''),
-  )
+/** Shares out all that is held, once nothing can come back any more. `key`: what has come later still. */
+export const settle = (order: Bought, key: Sharing['key'] = 'settle') =>
+  share(order, {
+    key,
+    amount: balance(held(order.id)),
+    shares: sharesOf(order.kind),
+    title: order.kind === KIND.fee ? '扫码收款' : '订单收入',
+    insurance: fen(order.more?.run_bao_price ?? ''),
+    commissions: COMMISSIONS,
+  })
 
 /** Whoever has brought the goods has earned the freight, whatever becomes of them. */
 export function payDelivery(order: Bought) {
   const freight = portion(order, order.paid, [FREIGHT]).filter(({ to }) => to === held(order.id))
-  return share(order, 'delivery', total(freight), SHARES.delivery, '配送收入')
+  return share(order, { key: 'delivery', amount: total(freight), shares: SHARES.delivery, title: '配送收入' })
 }
 
 // ---- giving back

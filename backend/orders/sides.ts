@@ -12,6 +12,7 @@ const waits = ({ status, way, helper }: Order) =>
 const IS: Partial<Record<Side, (me: Member, order: Order) => unknown>> = {
   buyer: (me, { uid }) => uid === me.id,
   shop: (me, { sid }) => sid && sid === me.sid,
+  clerk: (me, { clerk }) => clerk?.uid === me.id,
   seller: (me, { seller }) => seller === me.id,
   helper: (me, { helper }) => helper === me.id,
   keeper: (me, { point }) => point && point === me.mention_id,

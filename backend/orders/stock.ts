@@ -4,13 +4,22 @@ import { isOnSale, type Product, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { termsOf } from '~/promotions/promotions'
 
-/** What of an order stands on a shelf. */
+/**
+ * Where pieces can lie: on the shelf from which their shop sells them everywhere, or on that of a store. `away`: on
+ * nobody's, with their buyers or on their way.
+ */
+export type Place = 'shop' | 'away' | `store ${number}`
+
+/** Some pieces of a product. */
 interface Piece {
   pid: number
   types: number
   /** The combination of specification values. */
   iden: string
   number: number
+}
+interface Count {
+  stock: number
 }
 
 /** A promotion sells pieces of another product, so they are taken from that as well; what is auctioned was put aside. */
@@ -21,7 +30,7 @@ function shelvesOf({ pid, types }: Piece): Product[] {
 }
 
 /** Where its pieces are counted: all those of the product, and those of the combination. */
-const countsOf = (shelf: Product, { iden }: Piece): { stock: number }[] => {
+const countsOf = (shelf: Product, { iden }: Piece): Count[] => {
   if (shelf.id !== shelf.pid) return [shelf] // a promotion has so many, of whatever combination
   // a promotion without a choice takes of what there is most
   const combination = iden
@@ -30,29 +39,46 @@ const countsOf = (shelf: Product, { iden }: Piece): { stock: number }[] => {
   return combination ? [shelf, combination] : []
 }
 
+/** What lies in the stores. */
+const kept = new Map<Place, (Count & Pick<Piece, 'pid' | 'iden'>)[]>()
+export const keptAt = (place: Place) => kept.get(place) ?? []
+function countAt(place: Place, { pid, iden }: Piece): Count {
+  const known = keptAt(place).find((one) => one.pid === pid && one.iden === iden)
+  const count = known ?? { pid, iden, stock: 0 }
+  if (!known) kept.set(place, [...keptAt(place), count as ReturnType<typeof keptAt>[number]])
+  return count
+}
+
+/** The counts that change with some pieces in one place, and whose they are. */
+function countsAt(place: Place, piece: Piece): { product: Product; counts: Count[] }[] {
+  const shelves = place === 'away' ? [] : shelvesOf(piece)
+  if (place === 'shop') return shelves.map((product) => ({ product, counts: countsOf(product, piece) }))
+  return shelves.slice(0, 1).map((product) => ({ product, counts: [countAt(place, piece)] }))
+}
+
 /** Refuses what isn't there, before anything is taken. */
-export function checkStock(pieces: Piece[]) {
-  const wanted = new Map<{ stock: number }, number>()
+export function checkStock(pieces: Piece[], place: Place = 'shop') {
+  const wanted = new Map<Count, number>()
   for (const piece of pieces)
-    for (const shelf of shelvesOf(piece)) {
-      if (!isOnSale(shelf)) refuse(`“${shelf.title}”已下架`)
-      const counts = countsOf(shelf, piece)
-      if (!counts.length) refuse(`“${shelf.title}”的规格已变更，请重新选择`)
+    for (const { product, counts } of countsAt(place, piece)) {
+      if (place === 'shop' && !isOnSale(product)) refuse(`“${product.title}”已下架`)
+      if (!counts.length) refuse(`“${product.title}”的规格已变更，请重新选择`)
       for (const count of counts) {
         const number = (wanted.get(count) ?? 0) + piece.number
         wanted.set(count, number)
-        if (number > Math.min(count.stock, termsOf(shelf).stock ?? number)) refuse(`“${shelf.title}”库存不足`)
+        const most = place === 'shop' ? termsOf(product).stock : undefined
+        if (number > Math.min(count.stock, most ?? number)) refuse(`“${product.title}”库存不足`)
       }
     }
 }
 
-/** What comes back in a combination that is no longer sold stays in the back room. */
-const change = (pieces: Piece[], sign: 1 | -1) => {
-  for (const piece of pieces)
-    for (const shelf of shelvesOf(piece)) for (const count of countsOf(shelf, piece)) count.stock += sign * piece.number
+/** Pieces go from one place to another. What comes back in a combination that is no longer sold stays in the back room. */
+export function moveStock(pieces: Piece[], from: Place, to: Place) {
+  for (const piece of pieces) {
+    for (const { counts } of countsAt(from, piece)) for (const count of counts) count.stock -= piece.number
+    for (const { counts } of countsAt(to, piece)) for (const count of counts) count.stock += piece.number
+  }
 }
-export const take = (pieces: Piece[]) => change(pieces, -1)
-export const giveBack = (pieces: Piece[]) => change(pieces, 1)
 export const sell = (pieces: Piece[]) => {
   for (const piece of pieces) for (const shelf of shelvesOf(piece)) shelf.real_sale += piece.number
 }

@@ -6,6 +6,7 @@ import { stored } from '~/wire'
 import { applicationOf, apply } from './applications'
 import { couponsOf, give } from './coupons'
 import { directCustomers, ranking, reportOf, summaryOf, walletOf } from './money'
+import { previewOrder, saveOrder } from './sales'
 import { cardOf, colleagues, personnelIn, personnelOf, recommend } from './team'
 
 /** Services have no category of their own above them here; who asks for it gets those on top. */
@@ -28,8 +29,8 @@ export default answers(getShareholder, {
   staffRechargeAdd: soon,
   staffRechargeOrder: soon,
   staffSaveOrder: soon,
-  confirmOrderInfo: soon,
-  saveOrderInfo: soon,
+  confirmOrderInfo: previewOrder,
+  saveOrderInfo: saveOrder,
   getReturnRecharge: soon,
 
   // ---- the store's shelf

@@ -2,6 +2,7 @@ import {
   deliveryStatusCn,
   familyOf,
   isGoingBack,
+  isPhaseInReview,
   type OrderInfo,
   type orderRow,
   type ShownStatus,
@@ -243,7 +244,7 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
   const status = view === 'rider' ? deliveryStatusCn(order) : order.status
   if (view === 'rider' && order.rider_uid && !same(order.rider_uid, me)) return []
   // a proof of payment is being looked at
-  if (order.status === '未支付' && order.pay) return []
+  if ((order.status === '未支付' && order.pay) || isPhaseInReview(order)) return []
   if (isBuyers(view) && isGoingBack(order)) return []
   const buttons = (RULES[view] ?? []).flatMap((rule) => {
     const { at, kinds, way, if: holds, with: more, on, ...button } = rule

@@ -247,12 +247,16 @@ export const orderInfo = {
   second_pay: '' as Yuan,
   delivery_date: 0,
 
-  // ---- contracts: instalments, and when each was paid
+  // ---- contracts: instalments, where each was paid to, and when; without a time somebody still looks at it
 
   contract_phase1: '' as Yuan,
   contract_phase2: '' as Yuan,
   contract_phase3: '' as Yuan,
   contract_phase4: '' as Yuan,
+  contract_pay1: '',
+  contract_pay2: '',
+  contract_pay3: '',
+  contract_pay4: '',
   contract_time1: 0,
   contract_time2: 0,
   contract_time3: 0,
@@ -350,6 +354,17 @@ export function shownStatus(order: OrderInfo): ShownStatus {
 
 /** Its code is good for one use or more. */
 export const countsUses = (types: number) => types === KIND.pass || types === KIND.writeOff
+
+/** What the instalments of a contract are called; it may have fewer. */
+export const PHASES = ['一期款', '二期款', '三期款', '尾款']
+const DUE: Partial<Record<Status, 1 | 2 | 3 | 4>> = { 未支付: 1, 已付一期款: 2, 已付二期款: 3, 已付三期款: 4 }
+/** Which of them is due next, counted from 1; none once all is paid. */
+export const phaseDue = ({ status }: { status: Status }) => DUE[status]
+/** Somebody looks whether the instalment that is due has come. */
+export function isPhaseInReview(order: OrderInfo) {
+  const phase = order.types === KIND.contract && phaseDue(order)
+  return !!phase && order[`contract_pay${phase}`] !== '' && !order[`contract_time${phase}`]
+}
 
 const INSTALMENTS: Partial<Record<Status, number>> = {
   已付一期款: 1,
