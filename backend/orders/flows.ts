@@ -10,8 +10,9 @@ import { findRow } from '~/rows'
 import { type Codes, isTillSale, type Order } from './all'
 
 /**
- * Who moves an order. `clerk`: has sold it at a store. `rider` and `worker`: anybody who could take it; `helper`: who has. `money`: what was due has been
- * paid; `group`: everybody who was missing has joined; `returns`: all of it was given back.
+ * Who moves an order. `clerk`: has sold it at a store. `rider` and `worker`: anybody who could take it; `helper`: who
+ * has. `money`: what was due has been paid; `group`: everybody who was missing has joined; `returns`: all of it was given
+ * back.
  */
 export type Side =
   | 'buyer'
