@@ -174,3 +174,11 @@ export async function picture(page: Page, field: string) {
   await tap(page, '相册')
   await (await asked).setFiles('backend/data/pictures/avatar/1.webp')
 }
+/** Fills each empty box of this name, one after the other. */
+export async function everyPicture(page: Page, field: string) {
+  const left = page.getByRole('button', { name: field })
+  for (let count = await left.count(); count > 0; count--) {
+    await picture(page, field)
+    await expect(left).toHaveCount(count - 1)
+  }
+}

@@ -1,6 +1,6 @@
 /** Becoming a merchant, and what one finds then. */
 import { expect, test } from '@playwright/test'
-import { decide, enter, newNumber, open, picture, tap } from './members'
+import { decide, enter, everyPicture, newNumber, open, picture, tap } from './members'
 
 test('who is refused applies again, and once approved has a shop with its centre', async ({ page }) => {
   const title = `橹声修伞铺${newNumber().slice(-4)}`
@@ -25,12 +25,13 @@ test('who is refused applies again, and once approved has a shop with its centre
   await tap(page, '下一步')
 
   await picture(page, '上传图片')
-  await tap(page, '返回') // to the first step, and nothing is lost
+  await tap(page, '返回') // to the first step: nothing is lost, not even what is still being sent
   await expect(page.getByLabel('公司名称')).toHaveValue(title)
   await tap(page, '下一步')
-  await picture(page, '上传图片')
+  await expect(page.getByRole('button', { name: '更换图片' })).toBeVisible()
+  await everyPicture(page, '上传图片')
   await tap(page, '下一步')
-  for (const _ of ['licence', 'letter']) await picture(page, '上传图片')
+  await everyPicture(page, '上传图片')
   await tap(page, '下一步')
   await picture(page, '添加图片')
   await tap(page, '提交')

@@ -1,6 +1,6 @@
 /** Every form is filled in and saved once. A new one costs a line. */
 import { expect, type Page, test } from '@playwright/test'
-import { applyAsHost, enter, newNumber, open, picture, tap, typeCode } from './members'
+import { applyAsHost, enter, everyPicture, newNumber, open, picture, tap, typeCode } from './members'
 
 /** A text is typed, a list names what is tapped one after the other once the field has been. */
 type Value = string | readonly string[] | ((page: Page, field: string) => Promise<unknown>)
@@ -18,14 +18,6 @@ async function fill(page: Page, field: string, value: Value) {
 }
 
 const choose = (page: Page, field: string) => page.getByRole('radio', { name: field }).tap()
-async function everyPicture(page: Page, field: string) {
-  const left = page.getByRole('button', { name: field })
-  for (let count = await left.count(); count > 0; count--) {
-    await picture(page, field)
-    await expect(left).toHaveCount(count - 1)
-  }
-}
-
 const agree = (page: Page, field: string) => page.getByRole('checkbox', { name: field }).tap()
 async function film(page: Page, field: string) {
   const asked = page.waitForEvent('filechooser')
