@@ -54,7 +54,7 @@ const merchants = applicationsFor(
       const { lat, lng } = region(filed)
         .filter((one) => one.lat)
         .at(-1) ?? { lat: 0, lng: 0 }
-      who.is_supplier = 1
+      Object.assign(who, { is_supplier: 1, is_voice: 1 })
       return openShop({
         shop_title: title,
         shop_province: province,
