@@ -42,6 +42,7 @@ const KNOWN: ((me: Member, who: Member, field: string) => unknown)[] = [
   (_, who, field) => field.endsWith('tel') && workers.some(({ uid }) => uid === who.id),
   (_, who, field) => field === 'tel' && employeeOf(who), // who sells wants to be called
   (_, __, field) => field === 'rider_uid_tel',
+  (_, __, field) => field === 'contacts_phone', // who puts up a notice wants to be called
   (_, __, field) => field === 'mail_tel', // where second-hand things are fetched
 ]
 

@@ -18,6 +18,13 @@ export function paged<T>(rows: T[], { page, page_size }: { page: string; page_si
   return rows.slice(from, from + size)
 }
 
+/** Turns somebody's mark on or off, or round when it isn't said; the same once more changes nothing. */
+export function mark(by: Set<Member>, me: Member, on = !by.has(me)) {
+  if (on) by.add(me)
+  else by.delete(me)
+  return on
+}
+
 type Row = { id: number }
 /** The row with an id; a refusal when it is somebody else's or gone. */
 export const findRow = <T extends Row>(rows: T[], id: string | number): T =>

@@ -4,18 +4,12 @@ import { parts, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { publish } from '~/catalogue/reviews'
 import { HOUR, now } from '~/clock'
+import { type Comment, say, talk, threads } from '~/community/discussion'
 import { refuse } from '~/core'
 import { findRow, newId } from '~/rows'
 import { table } from '~/seed'
 import { seesMomentsOf, shownTo } from './friends'
 
-interface Comment {
-  id: number
-  who: Member
-  to?: Comment
-  text: string
-  time: number
-}
 interface Moment {
   id: number
   who: Member
@@ -30,15 +24,9 @@ interface Moment {
 }
 
 const member = (id: string) => memberById(id) as Member
-/** `comments`: who says what, as "7:好吃吗"; each after the first answers the one before when it begins with ">". */
 const past = { uid: '', hours_ago: 0, content: '', piclink: '', address: '', likes: '', comments: '' }
 const moments = table('moments', past).map(({ uid, hours_ago, piclink, likes, comments, ...about }): Moment => {
   const time = now() - hours_ago * HOUR
-  const said: Comment[] = []
-  for (const one of parts(comments)) {
-    const [, answers, who = '', text = ''] = /^(>?)(\d+):(.*)$/.exec(one) ?? []
-    said.push({ id: newId(), who: member(who), to: answers ? said.at(-1) : undefined, text, time: time + said.length })
-  }
   return {
     ...about,
     id: newId(),
@@ -48,7 +36,7 @@ const moments = table('moments', past).map(({ uid, hours_ago, piclink, likes, co
     private: 0,
     time,
     likes: parts(likes).map(member),
-    comments: said,
+    comments: talk(comments, time),
   }
 })
 
@@ -63,21 +51,15 @@ const name = (me: Member, who: Member) => {
   const { nickname, username } = shownTo(me, who)
   return { nickname, username }
 }
-/** The comment on the post itself that an answer goes back to. */
-const rootOf = (comment: Comment): Comment => (comment.to ? rootOf(comment.to) : comment)
-
 function commentsFor(me: Member, { id: did, comments }: Moment): (typeof circleComment)[] {
   const row = ({ id, who, text }: Comment) => ({ id, did, ...name(me, who), reply_info: text })
-  return comments
-    .filter(({ to }) => !to)
-    .map((root) => ({
-      ...row(root),
-      z: comments.flatMap((one) => {
-        if (!one.to || rootOf(one) !== root) return []
-        const { nickname: y_nickname, username: y_username } = name(me, one.to.who)
-        return { ...row(one), y_nickname, y_username }
-      }),
-    }))
+  return threads(comments).map(({ root, answers }) => ({
+    ...row(root),
+    z: answers.map((one) => {
+      const { nickname: y_nickname, username: y_username } = name(me, one.to!.who)
+      return { ...row(one), y_nickname, y_username }
+    }),
+  }))
 }
 
 function recordFor(me: Member, moment: Moment): typeof circlePost {
@@ -131,12 +113,8 @@ export function likeMoment(me: Member, id: string) {
   else likes.push(me)
 }
 
-export function comment(me: Member, id: string, text: string, pid: string) {
-  if (!text) refuse('请输入评论内容')
-  const { comments } = momentFor(me, id)
-  const to = pid ? findRow(comments, pid) : undefined
-  comments.push({ id: newId(), who: me, to, text, time: now() })
-}
+export const comment = (me: Member, id: string, text: string, pid: string) =>
+  say(momentFor(me, id).comments, me, text, pid)
 
 /** What others have said below somebody's posts, or in answer to them. */
 export const repliesTo = (me: Member): (typeof circleReplyItem)[] =>

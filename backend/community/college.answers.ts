@@ -1,16 +1,25 @@
 import { getCollege } from '@/api/college'
 import { answers } from '~/core'
+import { paged } from '~/rows'
 import { stored } from '~/wire'
-import { kept } from './kept'
-
-const courses = kept('course')
+import { attempt, attemptsOf, collect, collectionOf, courseFor, coursesFor, examine, examOf, scoreAt } from './college'
 
 export default answers(getCollege, {
-  getMyCollectCollege: (page, { me }) =>
-    stored(
-      courses
-        .page(me, page)
-        .map(({ id: did, title, piclink, created_time }) => ({ did, title, piclink, created_time })),
-    ),
-  cancelCollectCollege: ({ id }, { me }) => courses.cancel(me, id),
+  getCollegeList: (page, { user }) => stored(paged(coursesFor(user), page)),
+  getCollegeInfo: ({ id }, { user }) => stored(courseFor(user, id)),
+  confirmCollectCollege: ({ id }, { me }) => collect(me, id, true),
+  cancelCollectCollege: ({ id }, { me }) => {
+    collect(me, id, false)
+    return '已取消收藏'
+  },
+  getMyCollectCollege: (page, { me }) => stored(paged(collectionOf(me), page)),
+
+  getCollectQuestion: ({ id }, { me }) => stored(me && examOf(id)),
+  submitCollectQuestion: ({ id, ...sheet }, { me }) => examine(me, id, sheet),
+  getCollectScore1: ({ id }, { me }) => stored(attempt(me, id)),
+  getCollectScore2: ({ id }, { me }) => stored(scoreAt(me, id)),
+  getExamRecords: (page, { me }) => {
+    const { lists, ...counts } = attemptsOf(me)
+    return stored({ ...counts, lists: paged(lists, page) })
+  },
 })

@@ -1,22 +1,19 @@
 import { getMaterial } from '@/api/material'
-import { parts } from '@/domain/record'
 import { answers } from '~/core'
+import { paged } from '~/rows'
 import { stored } from '~/wire'
-import { kept } from './kept'
-
-const materials = kept('material')
+import { collect, collectionOf, like, materialsFor, publish, shelves } from './library'
 
 export default answers(getMaterial, {
-  getCollectList: (page, { me }) =>
-    stored(
-      materials.page(me, page).map(({ id, title, piclink, video, created_time }) => ({
-        id,
-        title,
-        types: Number(!!video),
-        piclink: piclink && JSON.stringify(parts(piclink)),
-        video,
-        created_time,
-      })),
-    ),
-  cancelCollectMaterial: ({ id }, { me }) => materials.cancel(me, id),
+  getMaterialCate: () => stored(shelves),
+  getMaterialList: ({ title, cate_id, ...page }, { user }) => stored(paged(materialsFor(user, title, cate_id), page)),
+  getCollectList: (page, { me }) => stored(paged(collectionOf(me), page)),
+  submitCollectMaterial: ({ id }, { me }) => collect(me, id, true),
+  cancelCollectMaterial: ({ id }, { me }) => {
+    collect(me, id, false)
+    return '已取消收藏'
+  },
+  submitLikeMaterialList: ({ id }, { me }) => like(me, id, true),
+  cancelLikeMaterial: ({ id }, { me }) => like(me, id, false),
+  submitMaterial: (form, { me }) => publish(me, form),
 })

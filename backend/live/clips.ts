@@ -1,24 +1,18 @@
 /** The short videos of the demo world, and what people say below them. */
 import type { shortVideo, videoComment, videoCommentRecord } from '@/api/live'
-import { parts, same } from '@/domain/record'
-import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { same } from '@/domain/record'
+import { fans, follows } from '~/accounts/follows'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
+import { type Comment, say, takeBack, talk, threads } from '~/community/discussion'
 import { refuse } from '~/core'
-import { findRow, newId, paged, perMember } from '~/rows'
+import { findRow, newId, paged } from '~/rows'
 import { table } from '~/seed'
 
 /** So long somebody looks at a new video before others may see it. */
 const REVIEW = 10 * 60
 
-interface Comment {
-  id: number
-  who: Member
-  /** The one that it answers. */
-  to?: Comment
-  text: string
-  time: number
-}
 interface Clip {
   id: number
   who: Member
@@ -37,39 +31,16 @@ interface Clip {
 
 const person = (id: string | number) => memberById(id) ?? refuse('用户不存在')
 
-/** `comments`: who says what, as "7:真香"; one that begins with ">" answers the one before. */
 const past = { id: 0, uid: 0, pid: 0, title1: '', volume: 0, likes: 0, hours_ago: 0, comments: '', film: '' }
 /** The newest first. */
 const clips = table('clips', past).map(({ uid, hours_ago, comments, film, ...about }): Clip => {
   const who = person(uid)
   const time = now() - hours_ago * HOUR
-  const said: Comment[] = []
-  for (const one of parts(comments)) {
-    const [, answers, by = '', text = ''] = /^(>?)(\d+):(.*)$/.exec(one) ?? []
-    const at = time + (said.length + 1) * 1400
-    said.push({ id: newId(), who: person(by), to: answers ? said.at(-1) : undefined, text, time: at })
-  }
   const { city, province } = who
   const place = { city, province, uri: `/api/video/${film}.mp4`, cover1: `/api/video/${film}.webp` }
-  return { ...about, ...place, who, time, likedBy: new Set(), comments: said }
+  return { ...about, ...place, who, time, likedBy: new Set(), comments: talk(comments, time) }
 })
 
-// ---- those who make them
-
-/** Who follows somebody. */
-const fansOf = perMember(
-  (who) => new Set(members.filter(({ id }) => id !== who.id && id <= 60 && (id * who.id) % 7 < 3)),
-)
-export const follows = (me: Member | undefined, who: Member) => !!me && fansOf(who).has(me)
-export const fans = (who: Member) => fansOf(who).size
-export const followedBy = (me: Member) => members.filter((who) => follows(me, who))
-export function follow(me: Member, id: string) {
-  const who = person(id)
-  if (who === me) refuse('不能关注自己')
-  if (fansOf(who).delete(me)) return '已取消关注'
-  fansOf(who).add(me)
-  return '关注成功'
-}
 export const likesOf = (who: Member) =>
   clips.filter((clip) => clip.who === who).reduce((sum, clip) => sum + likes(clip), 0)
 
@@ -180,7 +151,6 @@ export function drop(me: Member, id: string) {
 
 // ---- talking about them
 
-const rootOf = (comment: Comment): Comment => (comment.to ? rootOf(comment.to) : comment)
 const about = ({ id, who, text, time }: Comment) => ({
   ...publicProfileOf(who),
   id,
@@ -194,31 +164,23 @@ export function commentsOn(
   me: Member,
   { id, ...page }: { id: string; page: string; page_size: string },
 ): (typeof videoComment)[] {
-  const { comments } = clipFor(me, id)
-  const roots = comments.filter(({ to }) => !to).reverse()
-  return paged(roots, page).map((root) => ({
+  return paged(threads(clipFor(me, id).comments).reverse(), page).map(({ root, answers }) => ({
     ...about(root),
     city: root.who.city,
-    z: comments.flatMap((one) => {
-      if (!one.to || rootOf(one) !== root) return []
-      const { nickname: t_nickname, username: t_username } = publicProfileOf(one.to.who)
+    z: answers.map((one) => {
+      const { nickname: t_nickname, username: t_username } = publicProfileOf(one.to?.who)
       return { ...about(one), t_nickname, t_username }
     }),
   }))
 }
-export function comment(me: Member, id: string, text: string, pid: string) {
-  if (!text) refuse('评论不能为空')
-  const { comments } = clipFor(me, id)
-  const to = Number(pid) ? findRow(comments, pid) : undefined
-  comments.push({ id: newId(), who: me, to, text, time: now() })
-}
-/** A comment goes with all that was said below it, an answer alone. */
-export function dropComment(me: Member, id: string) {
-  const clip = clips.find(({ comments }) => comments.some((one) => same(one.id, id))) ?? refuse('评论不存在或已删除')
-  const found = findRow(clip.comments, id)
-  if (found.who !== me) refuse('只能删除自己的评论')
-  clip.comments = clip.comments.filter((one) => one !== found && rootOf(one) !== found)
-}
+export const comment = (me: Member, id: string, text: string, pid: string) =>
+  say(clipFor(me, id).comments, me, text, pid)
+export const dropComment = (me: Member, id: string) =>
+  takeBack(
+    clips.map(({ comments }) => comments),
+    me,
+    id,
+  )
 
 /** What others have written below somebody's videos. */
 export const commentsTo = (me: Member): (typeof videoCommentRecord)[] =>

@@ -1,8 +1,8 @@
 import { shortVideo } from '@/api/live'
 import { empty } from '@/domain/record'
+import { fans, follows } from '~/accounts/follows'
 import { type Member, publicProfileOf } from '~/accounts/members'
 import { articles } from '~/news/articles'
-import { fans, follows } from './clips'
 import { audience, onAir, type Room } from './rooms'
 
 /** What the live index begins with: who is on air, and for everybody what the neighbourhood reads. */

@@ -1,4 +1,5 @@
 import { getLive } from '@/api/live'
+import { fans, follow, followedBy, follows } from '~/accounts/follows'
 import { memberById, publicProfileOf } from '~/accounts/members'
 import { answers, refuse } from '~/core'
 import { paged } from '~/rows'
@@ -10,10 +11,6 @@ import {
   commentsTo,
   drop,
   dropComment,
-  fans,
-  follow,
-  followedBy,
-  follows,
   like,
   likesOf,
   recommended,
@@ -93,7 +90,7 @@ export default answers(getLive, {
       im2: who.im,
     })
   },
-  submitAttention: ({ id }, { me }) => follow(me, id),
+  submitAttention: ({ id }, { me }) => (follow(me, id) ? '关注成功' : '已取消关注'),
   getMyAttention: (page, { me }) =>
     stored(
       paged(followedBy(me), page).map((who) => ({ ...publicProfileOf(who), uid: who.id, rating_cn: who.rating_cn })),

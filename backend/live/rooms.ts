@@ -1,6 +1,7 @@
 /** Live rooms: whose they are, how they go, and what is held up there. */
 import type { dataInfo, pushedItem, roomInfo } from '@/api/live'
 import { same } from '@/domain/record'
+import { fans, follows } from '~/accounts/follows'
 import { byUsername, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { products } from '~/catalogue/products'
@@ -8,7 +9,7 @@ import { dayOf, now } from '~/clock'
 import { refuse } from '~/core'
 import { offered, offerFor, receive } from '~/promotions/coupons'
 import { paged, perMember } from '~/rows'
-import { fans, follows, likesOf, replays } from './clips'
+import { likesOf, replays } from './clips'
 
 /** So long the viewers of an announced broadcast wait for a host who is late. */
 const LATE = 30 * 60

@@ -1,5 +1,6 @@
 import { getDz } from '@/api/dz'
 import { parts } from '@/domain/record'
+import { relationsOf } from '~/accounts/follows'
 import { answers } from '~/core'
 import { paged } from '~/rows'
 import { couponsOf, give } from '~/staff/coupons'
@@ -16,6 +17,8 @@ export default answers(getDz, {
   microshop_saveadd_all: ({ id_str }, { me }) => addListings(me, parts(id_str)),
 
   bx_fee: ({ bx_fee }, { me }) => setInsurance(me, bx_fee),
+
+  gz_lists: ({ title, status, ...page }, { me }) => stored(paged(relationsOf(me, title, status), page)),
 
   ucenter_member: (_, { me }) => stored(promotionOf(me, 'amount')),
   receiving_member: (_, { me }) => stored(promotionOf(me, 'wages')),

@@ -20,6 +20,17 @@ export const promotionSummary = {
   all: 0,
 }
 
+/** Two users, one of whom is the asking one, and how they follow each other. The rest is about the other. */
+export const fansInfo = {
+  uid: 0,
+  tid: 0,
+  avatar: '',
+  nickname: '',
+  username: '',
+  sex: 0,
+  status: '' as '' | '回关' | '已关注' | '互关',
+}
+
 export const getDz = {
   // ---- a merchant's products, and the micro-shop that everybody may have; ids are joined by "@"
 
@@ -45,6 +56,13 @@ export const getDz = {
   // ---- what insuring a visit costs
 
   bx_fee: post<{ bx_fee: string }>('/mobile/supplier/bx_fee'),
+
+  // ---- who follows whom
+
+  /** `status`: whom the user follows, by whom they are followed, or both. */
+  gz_lists: post<Paging & { title?: string; status: '' | '关注' | '粉丝' | '互关' }>('/mobile/trends/gz_lists').gives([
+    fansInfo,
+  ]),
 
   // ---- promoting: as a member, and as staff
 

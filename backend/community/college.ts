@@ -1,0 +1,95 @@
+/** The business college: what it teaches, and its exams. */
+import { collegeInfo, type collegeScore, type examRecord } from '@/api/college'
+import { fromJson, parts } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { favourites } from '~/catalogue/favourites'
+import { DAY, now } from '~/clock'
+import { refuse } from '~/core'
+import community from '~/data/community.json'
+import { findRow, newId, perMember } from '~/rows'
+import { table } from '~/seed'
+
+const courses = table('college', { ...collegeInfo, hours_ago: 0 })
+type Course = (typeof courses)[number]
+
+/** Of the options "@" stands between, right ones begin with "*". */
+const questions = table('questions', { id: 0, did: 0, title: '', options: '' }).map(({ options, ...question }) => ({
+  ...question,
+  options: parts(options).map((option) => option.replace(/^\*/, '')),
+  right: parts(options).flatMap((option) => (option.startsWith('*') ? [option.slice(1)] : [])),
+}))
+const questionsOf = ({ id }: Course) => questions.filter(({ did }) => did === id)
+
+const sat = perMember((): (typeof examRecord & { rate: number; duration: number })[] => [])
+const attemptsAt = (me: Member | undefined, { id }: Course) => (me ? sat(me).filter(({ did }) => did === id) : [])
+const bestAt = (me: Member | undefined, course: Course) =>
+  attemptsAt(me, course).reduce((best, { fraction }) => Math.max(best, fraction), 0)
+
+export const courseFor = (user: Member | undefined, id: string | number): typeof collegeInfo => {
+  const { hours_ago, ...course } = findRow(courses, id)
+  return {
+    ...course,
+    is_examination: Number(questionsOf(findRow(courses, id)).length > 0),
+    fraction: bestAt(user, findRow(courses, id)),
+    id_collect: collected.has(user, course.id),
+  }
+}
+export const coursesFor = (user: Member | undefined) =>
+  courses.map(({ id }) => ({ ...courseFor(user, id), content: '', video: '' }))
+
+// ---- exams
+
+export const examOf = (id: string) =>
+  questionsOf(findRow(courses, id)).map((one) => ({
+    id: one.id,
+    title: one.title,
+    content: JSON.stringify(one.options),
+  }))
+
+/** Answers the id of the attempt. */
+export function examine(me: Member, id: string, { duration, answer }: { duration: string; answer: string }) {
+  const course = findRow(courses, id)
+  const asked = questionsOf(course)
+  const given = fromJson(answer, [{ id: 0, answer: '' }])
+  if (!asked.length) refuse('该课程没有考试')
+  if (asked.some((one) => !given.some((said) => said.id === one.id && said.answer))) refuse('请答完所有题目')
+  const right = asked.filter((one) => given.some((said) => said.id === one.id && one.right.includes(said.answer)))
+  const rate = right.length / asked.length
+  if (!attemptsAt(me, course).length) course.number++
+  const attempt = { did: course.id, title: course.title, fraction: Math.round(rate * 100), created_time: now() }
+  const fresh = { ...attempt, id: newId(), rate, duration: Math.max(Math.floor(Number(duration)) || 0, 0) }
+  sat(me).unshift(fresh)
+  return String(fresh.id)
+}
+
+const scoreOf = ({ did, fraction, rate, duration }: ReturnType<typeof sat>[number]): typeof collegeScore => ({
+  did,
+  fraction,
+  rate,
+  duration,
+  fraction_ar: community.remarks.find(({ from }) => fraction >= from) ?? null,
+})
+export const attempt = (me: Member, id: string) => scoreOf(findRow(sat(me), id))
+/** The best one. */
+export function scoreAt(me: Member, id: string) {
+  const [best] = attemptsAt(me, findRow(courses, id)).sort((a, b) => b.fraction - a.fraction)
+  return best ? scoreOf(best) : refuse('您还没有参加考试')
+}
+export const attemptsOf = (me: Member) => ({
+  sum: sat(me).length,
+  week: sat(me).filter(({ created_time }) => created_time > now() - 7 * DAY).length,
+  lists: sat(me),
+})
+
+// ---- favourites
+
+const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
+export const collect = (me: Member, id: string, on: boolean) => {
+  const course = findRow(courses, id)
+  if (collected.has(me, course.id) !== on) collected.toggle(me, course.id)
+}
+export const collectionOf = (me: Member) =>
+  collected.of(me).map(({ id: did, created_time }) => {
+    const { title, piclink } = findRow(courses, did)
+    return { did, title, piclink, created_time }
+  })

@@ -1,0 +1,63 @@
+/** What people say below something: comments and, one level deeper, all that was answered. */
+import { parts, same } from '@/domain/record'
+import { type Member, memberById, members } from '~/accounts/members'
+import { now } from '~/clock'
+import { refuse } from '~/core'
+import { findRow, newId } from '~/rows'
+
+export interface Comment {
+  id: number
+  who: Member
+  /** The one that it answers. */
+  to?: Comment
+  text: string
+  time: number
+  likes: Set<Member>
+}
+
+/** So many of the neighbours in the tables, always the same ones for the same thing. */
+export const crowd = (thing: number, number: number) =>
+  new Set(members.filter(({ id }) => id <= 60 && (id * ((thing % 60) + 1)) % 61 <= number))
+
+/** "22:真香@>51:谢谢": who says what; one that begins with ">" answers the one before. */
+export function talk(written: string, since: number): Comment[] {
+  const lines = parts(written)
+  const pause = Math.min(1400, Math.floor((now() - since) / (lines.length + 1)))
+  const said: Comment[] = []
+  for (const line of lines) {
+    const [, answers, by, text = ''] = /^(>?)(\d+):(.*)$/s.exec(line) ?? []
+    const who = memberById(by) ?? refuse(`Nobody says ${line}`)
+    const id = newId()
+    const time = since + (said.length + 1) * pause
+    said.push({ id, who, to: answers ? said.at(-1) : undefined, text, time, likes: crowd(id, (text.length * id) % 9) })
+  }
+  return said
+}
+
+/** The comment that an answer goes back to. */
+const rootOf = (comment: Comment): Comment => (comment.to ? rootOf(comment.to) : comment)
+export const answersTo = (said: Comment[], root: Comment) => said.filter((one) => one.to && rootOf(one) === root)
+/** Comments with their answers, the oldest first. */
+export const threads = (said: Comment[]) =>
+  said.filter(({ to }) => !to).map((root) => ({ root, answers: answersTo(said, root) }))
+
+/** `pid`: the comment that is answered, if any. */
+export function say(said: Comment[], who: Member, text: string, pid = '') {
+  if (!text) refuse('请输入评论内容')
+  const to = Number(pid) ? findRow(said, pid) : undefined
+  said.push({ id: newId(), who, to, text, time: now(), likes: new Set() })
+}
+
+/** Among the discussions of many things, the one with this comment. */
+export function findComment(discussions: Comment[][], id: string) {
+  const said = discussions.find((all) => all.some((one) => same(one.id, id))) ?? refuse('评论不存在或已删除')
+  return { said, comment: findRow(said, id) }
+}
+
+/** A comment goes with all that was said below it, an answer alone. Only its writer takes it back. */
+export function takeBack(discussions: Comment[][], me: Member, id: string) {
+  const { said, comment } = findComment(discussions, id)
+  if (comment.who !== me) refuse('只能删除自己的评论')
+  const gone = [comment, ...answersTo(said, comment)]
+  for (const one of gone) said.splice(said.indexOf(one), 1)
+}

@@ -1,0 +1,77 @@
+/** Texts, pictures and videos that the platform offers for passing on. */
+import type { materialInfo } from '@/api/material'
+import { fromJson, parts, same } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { favourites } from '~/catalogue/favourites'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import community from '~/data/community.json'
+import { findRow, mark, need, newId } from '~/rows'
+import { table } from '~/seed'
+import { crowd } from './discussion'
+
+export const shelves = community.shelves
+
+const past = { id: 0, cate: 0, title: '', piclink: '', video: '', hours_ago: 0, collect: 0, likes: 0 }
+const materials = table('library', past).map(({ piclink, hours_ago, likes, ...material }) => ({
+  ...material,
+  piclink: piclink && JSON.stringify(parts(piclink)),
+  created_time: now() - hours_ago * HOUR,
+  likes: crowd(material.id, Math.min(likes, 9)),
+  others: Math.max(likes - 9, 0),
+}))
+type Material = (typeof materials)[number]
+
+const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
+
+const recordFor = (user: Member | undefined, material: Material): typeof materialInfo => {
+  const { id, title, piclink, video, created_time, collect, likes, others } = material
+  const has = collected.has(user, id)
+  return {
+    id,
+    types: Number(!!video),
+    title,
+    piclink,
+    video,
+    created_time,
+    collect: collect + Number(has),
+    is_collect: Number(has),
+    link: others + likes.size,
+    is_like: Number(!!user && likes.has(user)),
+  }
+}
+
+/** The newest first. */
+export const materialsFor = (user: Member | undefined, title: string, cate: string) =>
+  materials
+    .filter((one) => (!title || one.title.includes(title)) && (!Number(cate) || same(one.cate, cate)))
+    .sort((a, b) => b.created_time - a.created_time)
+    .map((one) => recordFor(user, one))
+
+export const like = (me: Member, id: string, on: boolean) => mark(findRow(materials, id).likes, me, on)
+export const collect = (me: Member, id: string, on: boolean) => {
+  const material = findRow(materials, id)
+  if (collected.has(me, material.id) !== on) collected.toggle(me, material.id)
+}
+export const collectionOf = (me: Member) =>
+  collected.of(me).map(({ id, created_time }) => ({ ...recordFor(me, findRow(materials, id)), created_time }))
+
+type Form = Record<'types' | 'content' | 'cate_id' | 'piclink' | 'video', string>
+/** In the platform's name, so staff alone may. */
+export function publish(me: Member, { types, content, cate_id, piclink, video }: Form) {
+  if (!me.is_staff) refuse('仅限平台员工发布')
+  need({ content, cate_id }, { content: '内容', cate_id: '分类' })
+  const isVideo = types === '1'
+  if (fromJson(piclink, ['']).length > 9) refuse('最多上传不超过九张')
+  materials.push({
+    id: newId(),
+    cate: findRow(shelves, cate_id).id,
+    title: content,
+    piclink: isVideo ? '' : piclink,
+    video: isVideo ? video : '',
+    created_time: now(),
+    collect: 0,
+    likes: new Set(),
+    others: 0,
+  })
+}
