@@ -26,3 +26,8 @@ export const DAY = 86_400
 
 /** The midnight before a time. */
 export const dayOf = (time: number) => new Date(time * 1000).setHours(0, 0, 0, 0) / 1000
+/** The first second of its month. */
+export function monthOf(time: number) {
+  const day = new Date(time * 1000)
+  return new Date(day.getFullYear(), day.getMonth()).getTime() / 1000
+}

@@ -1,12 +1,16 @@
 import { getDelivery } from '@/api/delivery'
+import { yuan } from '@/domain/money'
 import { deliveryStatusCn } from '@/domain/order'
 import { isPurchase } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { fromJson } from '@/domain/record'
 import type { Member } from '~/accounts/members'
-import { dayOf, now } from '~/clock'
+import { DAY, dayOf, monthOf, now } from '~/clock'
 import { answers, refuse } from '~/core'
+import { wagesFrom } from '~/home-services/figures'
+import { isVisit } from '~/home-services/visits'
 import { around, kilometresTo, shops } from '~/merchant/shops'
+import { allOrders, type Order } from '~/orders/all'
 import { ordersFor } from '~/orders/lists'
 import { move, orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
@@ -15,6 +19,22 @@ import { paged } from '~/rows'
 /** What somebody brings, or has brought; home services have helpers as well. */
 const carriedBy = (me: Member, status: string, oid = '') =>
   ordersFor(me, 'helper', { oid }).filter((order) => order.rider_uid && deliveryStatusCn(order) === status)
+
+/** What is asked of a rider before anything is entrusted to them. */
+const BOND = yuan(500_00)
+
+/** The orders that somebody has taken so far, and those of this month and of yesterday. */
+function takenBy(me: Member) {
+  const all = allOrders().filter((order) => order.helper === me.id && !isVisit(order.kind) && order.times.mail_time)
+  const today = dayOf(now())
+  return {
+    all,
+    month: all.filter(({ times }) => times.mail_time >= monthOf(now())),
+    today: all.filter(({ times }) => times.mail_time >= today),
+    yesterday: all.filter(({ times }) => dayOf(times.mail_time) === today - DAY),
+  }
+}
+const earned = (me: Member, orders: Order[]) => yuan(orders.reduce((sum, order) => sum + wagesFrom(order, me), 0))
 
 export default answers(getDelivery, {
   getDeliveryStoreList: (place) => {
@@ -34,11 +54,30 @@ export default answers(getDelivery, {
       today_psz_number: carriedBy(me, '配送中').length,
       today_number: over('已完成'),
       today_yqx_number: over('已取消'),
+      wages: me.wages,
+      margin: me.margin,
+      rider_bond: BOND,
+      today_money: earned(me, takenBy(me).today),
     }
+  },
+  getRiderCenter2: (_, { me }) => {
+    const { all, month, yesterday } = takenBy(me)
+    return { rider_number: all.length, month_number: month.length, yesterday_number: yesterday.length }
+  },
+  getRiderCenter3: (_, { me }) => {
+    const { all, month, yesterday } = takenBy(me)
+    return { money: earned(me, all), month_money: earned(me, month), yesterday_money: earned(me, yesterday) }
+  },
+  exchangeRiderWorkStatus({ is_rider_work }, { me }) {
+    if (!me.is_rider) refuse('您还不是骑手')
+    me.is_rider_work = Number(is_rider_work === '1')
   },
   getRiderOrderList: ({ oid, ...page }, { me }) => paged(ordersFor(me, 'rider', { oid }), page),
   getRiderReceiveList: ({ status, oid, ...page }, { me }) => paged(carriedBy(me, status, oid), page),
-  receiveRiderOrder: ({ id }, { me }) => move(orderOf(me, id, 'rider'), '已领取', me),
+  receiveRiderOrder({ id }, { me }) {
+    if (me.is_rider_work !== 1) refuse('您已下班，上班后才能接单')
+    move(orderOf(me, id, 'rider'), '已领取', me)
+  },
   confirmRunPickOrder: ({ id, receive_code }, { me }) => {
     const order = orderOf(me, id, 'helper')
     move(order, order.kind === KIND.errand ? '配送中' : '已发货', me, receive_code)

@@ -7,7 +7,10 @@ export const riders = applicationsFor({
   form: riderApplication,
   check: (sent) => need(sent, { name: '姓名', tel: '电话', card: '身份证号', province: '所在地区' }),
   role: 'is_rider',
-  gives: () => 1,
+  gives(_, who) {
+    who.is_rider_work = 1
+    return 1
+  },
   page: '/pages/user/apply_rider/apply_rider',
   next: '/pages/sub/rider_center/rider_center',
 })

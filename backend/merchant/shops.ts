@@ -65,14 +65,24 @@ export function openShop(known: Partial<Shop>) {
   return shop
 }
 
-/** Those who come to people's homes for a merchant. */
+/** Those who come to people's homes for a merchant, as everybody may know them. Where they live is told elsewhere. */
 export const workers = table('workers', {
   ...shopInfo.receiving_ar,
   uid: 0,
   sid: 0,
   station: '',
   employment: 0,
-}).map((worker) => ({ ...worker, avatar: memberById(worker.uid)?.avatar ?? '' }))
+  label: '',
+  receiving_is_appoint: 0,
+  quota: 0,
+}).map((worker) => {
+  const { avatar = '', sex = 0, birthday = 0 } = memberById(worker.uid) ?? {}
+  const more = { introduce_piclink: '', certificate: '', is_work: worker.id === 7 ? 0 : 1 } // one has a day off
+  return { ...worker, ...more, avatar, sex, birthday, sids: [worker.sid] }
+})
+export type Worker = (typeof workers)[number]
+/** Who works for a merchant. `sid` is the first of them, for those who work for several. */
+export const workersAt = (sid: number) => workers.filter(({ sids }) => sids.includes(sid))
 
 interface Place {
   latitude: string

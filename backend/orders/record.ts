@@ -6,6 +6,7 @@ import { KIND } from '@/domain/product'
 import { empty } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { now } from '~/clock'
+import { contactOf } from '~/home-services/workers'
 import { shopOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
 import { groupOf } from '~/promotions/groups'
@@ -13,7 +14,7 @@ import { isTillSale, type Line, type Order } from './all'
 import { counterOf, points } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
 import { canReturn } from './returns'
-import { allRows, toBuyer } from './settling'
+import { allRows, toBuyer, wagesOf } from './settling'
 import { ownerOf, sidesOf } from './sides'
 
 /** So many minutes a rider has. */
@@ -96,17 +97,28 @@ function riderAt({ status, times }: Order, record: OrderInfo): Partial<OrderInfo
   }
 }
 
-/** Whoever has taken it: a rider, or somebody who comes to the buyer's home. */
-function helper(order: Order): Partial<OrderInfo> {
+/** A service, and who comes for it: how to call them is told once it is paid, and never to the buyer what they earn. */
+function visit(order: Order, me: Member): Partial<OrderInfo> {
+  const { uid, kind, helper, status, times, remark } = order
+  if (kind !== KIND.service && kind !== KIND.extraHour) return {}
+  const worker = workers.find(({ uid }) => uid === helper)
+  const tel = worker && times.pay_time ? contactOf(worker).tel : ''
+  return {
+    receiving_tel: tel,
+    ...(worker && { receiving_ar: { id: worker.id, name: worker.name, avatar: worker.avatar, tel } }),
+    ...(uid !== me.id && { receiving_money: yuan(status === '已取消' ? 0 : wagesOf(order)) }),
+    receiving_remark: remark,
+    return_time: status === '已取消' ? times.update_time : 0,
+  }
+}
+
+/** The rider who has taken it. */
+function rider(order: Order): Partial<OrderInfo> {
   const { kind, helper: id } = order
   const member = memberById(id)
-  if (!member) return {}
+  if (!member || kind === KIND.service || kind === KIND.extraHour) return {}
   const { tel, im } = member
   const { avatar, nickname, username } = publicProfileOf(member)
-  if (kind === KIND.service || kind === KIND.extraHour) {
-    const worker = workers.find(({ uid }) => uid === id)
-    return { receiving_tel: tel, receiving_ar: { id: worker?.id ?? 0, name: worker?.name ?? nickname, tel } }
-  }
   const person = { rider_uid: id, rider_uid_cn: username, rider_uid_nick: nickname, rider_uid_tel: tel }
   return {
     ...person,
@@ -174,6 +186,7 @@ function money(order: Order): Partial<OrderInfo> {
 const UNKNOWN: Partial<OrderInfo> = {
   ...{ tel: '', im: '', uid_cn: '', buy_user: null },
   ...{ mail_tel: '', mail_tel2: '', mail_address: '', mail_address2: '' },
+  ...{ receiving_remark: '', receiving_piclink: '' },
 }
 const PLACES = ['mail_latitude', 'mail_longitude', 'mail_latitude2', 'mail_longitude2'] as const
 function hideBuyer(record: OrderInfo) {
@@ -195,7 +208,8 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     ...(sides.length ? address(order) : {}),
     tel: buyer?.tel ?? '',
     ...delivery(order),
-    ...helper(order),
+    ...rider(order),
+    ...visit(order, me),
     ...shop(sid),
     ...money(order),
     ...more,

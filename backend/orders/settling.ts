@@ -63,8 +63,7 @@ function sharesOf(kind: number): Shares {
   return SHARES[family === 'own' ? 'goods' : family]
 }
 
-/** What of an amount goes to whoever has taken an order, and what the platform keeps of it in hundredths. */
-export const wagesOf = (kind: number, amount: number) => Math.floor((amount * (sharesOf(kind).helper ?? 0)) / 100) as Fen
+/** What the platform keeps of a kind, in hundredths. */
 export const feeOf = (kind: number) => 100 - Object.values(sharesOf(kind)).reduce((sum, percent) => sum + percent, 0)
 
 function purseOf({ sid, seller, helper }: Bought, side: keyof Shares): Account {
@@ -127,6 +126,12 @@ export const settle = (order: Bought, key: Sharing['key'] = 'settle') =>
     insurance: fen(order.more?.run_bao_price ?? ''),
     commissions: COMMISSIONS,
   })
+
+/** What whoever has taken an order gets for it in the end. */
+export function wagesOf({ id, kind, paid }: Bought) {
+  const amount = total(paid.filter(({ to }) => to === held(id)))
+  return Math.floor((amount * (sharesOf(kind).helper ?? 0)) / 100) as Fen
+}
 
 /** Whoever has brought the goods has earned the freight, whatever becomes of them. */
 export function payDelivery(order: Bought) {

@@ -1,3 +1,4 @@
+import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
@@ -9,6 +10,11 @@ export const riderCounts = {
   today_psz_number: 0,
   today_number: 0,
   today_yqx_number: 0,
+  /** What lies in these funds, and how much of a deposit is asked for. */
+  wages: '' as Yuan,
+  margin: '' as Yuan,
+  rider_bond: '' as Yuan,
+  today_money: '' as Yuan,
 }
 
 export const getDelivery = {
@@ -20,6 +26,16 @@ export const getDelivery = {
   // ---- riders
 
   getRiderCenter1: post('/mobile/rider/member').gives(riderCounts),
+  /** Orders that were taken. */
+  getRiderCenter2: post('/mobile/rider/member2').gives({ rider_number: 0, month_number: 0, yesterday_number: 0 }),
+  /** What they have brought. */
+  getRiderCenter3: post('/mobile/rider/member3').gives({
+    money: '' as Yuan,
+    month_money: '' as Yuan,
+    yesterday_money: '' as Yuan,
+  }),
+  /** 1: goes on duty. */
+  exchangeRiderWorkStatus: post<{ is_rider_work: 0 | 1 }>('/mobile/rider/work'),
   /** Orders that wait for a rider. */
   getRiderOrderList: post<Paging & { oid?: string }>('/mobile/rider/receive_lists').gives([orderInfo]),
   /** The rider's own, by the status that riders see. */

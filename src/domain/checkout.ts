@@ -84,14 +84,3 @@ export function awayText(metres: number) {
   const digits = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
   return metres > 0 ? `距您${value.toLocaleString('en', digits)}${unit}` : ''
 }
-
-const YEAR = 365 * 86_400
-/** Whole years since a moment; nothing when that is unknown or still to come. */
-const yearsSince = (moment: number, now: number) =>
-  moment > 0 && moment < now ? Math.floor((now - moment) / YEAR) : undefined
-
-/** How old somebody is, and in which year of the job. */
-export function yearsOf({ birthday, employment }: { birthday: number; employment: number }, now: number) {
-  const worked = yearsSince(employment, now)
-  return { age: yearsSince(birthday, now), experience: worked === undefined ? undefined : worked + 1 }
-}

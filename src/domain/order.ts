@@ -66,6 +66,23 @@ export const orderRow = {
   m_username: '',
 }
 
+/** Something that a worker does beyond what was booked. `oid` names it at the cashier. */
+export const extraItem = { id: 0, oid: '', title: '', money: '' as Yuan, is_pay: 0, pay_time: 0, pay: '' }
+/**
+ * A further visit after a service, by `AFTERCARE`: what the buyer has said and shown, what the worker has, and in `remark`
+ * why it was cancelled. Pictures are joined by "@".
+ */
+export const aftercare = {
+  id: 0,
+  status: 0,
+  receiving_time: 0,
+  receiving_remark: '',
+  receiving_piclink: '',
+  receiving_complete_piclink: '',
+  remark: '',
+}
+export const AFTERCARE = { open: 0, done: 1, cancelledByBuyer: 2, cancelledByWorker: 3 } as const
+
 const person = { avatar: '', nickname: '', username: '' }
 const place = { province: '', city: '', area: '', town: '' }
 
@@ -213,16 +230,32 @@ export const orderInfo = {
   // ---- home services and bookings
 
   receiving_code: '',
+  /** Who comes: by the worker's own `id`, not that of the account. */
   receiving_tel: '',
-  receiving_ar: { id: 0, name: '', tel: '' },
-  /** Begin of the hour that was chosen. */
+  receiving_ar: { id: 0, name: '', tel: '', avatar: '' },
+  /** Begin of the time that was chosen; of an extra hour how many minutes it has. */
   receiving_time: 0,
+  door_time: 0,
   /** Kept when the buyer cancels. */
   door_price: '' as Yuan,
+  /** What it brings the worker; buyers don't learn that. */
+  receiving_money: '' as Yuan,
   is_sale_service: 0,
-  /** Pictures from before and after the work, joined by "@". */
+  /** What the buyer asks for, with pictures; they are joined by "@", like those from before and after the work. */
+  receiving_remark: '',
+  receiving_piclink: '',
+  receiving_open_time: 0,
   receiving_open_piclink: '',
   receiving_complete_piclink: '',
+  /** It goes on later, and why. */
+  receiving_suspend_time: 0,
+  receiving_suspend: '',
+  /** When it was cancelled, and why. */
+  return_time: 0,
+  admin_remark: '',
+  receiving_additions_ar: [extraItem],
+  /** The newest comes last. */
+  receiving_service_ar: [aftercare],
 
   // ---- promotions
 

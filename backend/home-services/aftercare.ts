@@ -1,0 +1,37 @@
+import { AFTERCARE, aftercare } from '@/domain/order'
+import { empty, same } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { now } from '~/clock'
+import { refuse } from '~/core'
+import { allOrders, type Order } from '~/orders/all'
+import { move, orderOf } from '~/orders/orders'
+import { newId } from '~/rows'
+import { proven } from './work'
+
+type Aftercare = typeof aftercare
+type Asked = Pick<Aftercare, 'receiving_remark' | 'receiving_time' | 'receiving_piclink'>
+
+const visitsAfter = ({ more }: Order) => more.receiving_service_ar ?? []
+
+/** The buyer wants the worker to come once more. */
+export function askAgain(me: Member, id: string, asked: Asked) {
+  const order = orderOf(me, id, 'buyer')
+  if (!asked.receiving_remark) refuse('请输入售后说明')
+  if (!(asked.receiving_time > now())) refuse('请选择预约时间')
+  proven(asked.receiving_piclink)
+  move(order, '售后中', me)
+  order.more.receiving_service_ar = [...visitsAfter(order), { ...empty(aftercare), ...asked, id: newId() }]
+}
+
+/** Ends the one that is open: it was done, or one of the two sides doesn't want it any more and says why. */
+export function endAgain(me: Member, id: string, side: 'buyer' | 'helper', end: Partial<Aftercare>) {
+  const order = allOrders().find((one) => visitsAfter(one).some((visit) => same(visit.id, id)))
+  const visit = order && visitsAfter(order).find((one) => same(one.id, id))
+  if (!order || !visit) return refuse('售后订单不存在')
+  orderOf(me, order.id, side)
+  if (visit.status !== AFTERCARE.open) refuse('售后订单状态已变化，请刷新后重试')
+  if (end.status === AFTERCARE.done) proven(end.receiving_complete_piclink ?? '')
+  else if (!end.remark) refuse('请输入取消售后原因')
+  move(order, '已完成', me)
+  Object.assign(visit, end)
+}

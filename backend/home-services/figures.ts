@@ -1,0 +1,56 @@
+import type { rankedWorker, workerMonth } from '@/api/receiving'
+import { yuan } from '@/domain/money'
+import { AFTERCARE } from '@/domain/order'
+import type { Member } from '~/accounts/members'
+import { reviewById } from '~/catalogue/reviews'
+import { HOUR, monthOf, now } from '~/clock'
+import { workers } from '~/merchant/shops'
+import { entriesAbout, fundOf } from '~/money/ledger'
+import { allOrders, type Order } from '~/orders/all'
+import { isVisit } from './visits'
+
+const doneBy = (uid: number) =>
+  allOrders().filter(({ kind, helper, times }) => helper === uid && isVisit(kind) && times.complete_time)
+
+/** What somebody has earned by an order, in cents. */
+export const wagesFrom = (order: Order, { id }: Pick<Member, 'id'>) =>
+  entriesAbout(order.id)
+    .flatMap(({ legs }) => legs)
+    .reduce((sum, { to, amount }) => sum + (to === fundOf({ id }, 'wages') ? amount : 0), 0)
+
+function month(me: Member, orders: Order[], times: number): typeof workerMonth {
+  const done = orders.filter((order) => monthOf(order.times.complete_time) === times)
+  const again = done.flatMap(({ more }) => more.receiving_service_ar ?? [])
+  const stars = done.flatMap(({ lines }) => lines.flatMap(({ review }) => (review ? reviewById(review).star : [])))
+  const hours = done.map(
+    (order) => (order.times.complete_time - (order.more.receiving_open_time || order.times.mail_time)) / HOUR,
+  )
+  const all = hours.reduce((sum, one) => sum + one, 0)
+  return {
+    times,
+    complete: done.length,
+    service: again.length,
+    review: stars.length ? Math.round((stars.filter((star) => star >= 4).length / stars.length) * 100) : 100,
+    amount: yuan(done.reduce((sum, order) => sum + wagesFrom(order, me), 0)),
+    complete_service: again.filter(({ status }) => status === AFTERCARE.done).length,
+    cancel_service: again.filter(({ status }) => status > AFTERCARE.done).length,
+    ave_time: done.length ? all / done.length : 0,
+    complete_time: all,
+  }
+}
+/** The newest first. */
+export function monthsOf(me: Member) {
+  const orders = doneBy(me.id)
+  const months = new Set([now(), ...orders.map(({ times }) => times.complete_time)].map(monthOf))
+  return [...months].sort((a, b) => b - a).map((times) => month(me, orders, times))
+}
+
+/** Who has done most in a month; whoever has done nothing isn't ranked. */
+export const ranking = (from: number): (typeof rankedWorker)[] =>
+  workers
+    .map(({ id, uid, name, avatar }) => {
+      const xl = doneBy(uid).filter(({ times }) => monthOf(times.complete_time) === from).length
+      return { id, uid, name, avatar, xl }
+    })
+    .filter(({ xl }) => xl)
+    .sort((a, b) => b.xl - a.xl)

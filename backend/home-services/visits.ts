@@ -1,0 +1,82 @@
+import type { OrderInfo } from '@/domain/order'
+import { KIND } from '@/domain/product'
+import { SLOTS, type Slot } from '@/domain/worker'
+import type { Member } from '~/accounts/members'
+import { DAY, dayOf, HOUR, monthOf, now } from '~/clock'
+import { refuse } from '~/core'
+import type { Worker } from '~/merchant/shops'
+import { allOrders, type Order } from '~/orders/all'
+import { ordersFor } from '~/orders/lists'
+import { recordOf } from '~/orders/record'
+import { hoursOf } from './workers'
+
+export const isVisit = (kind: number) => kind === KIND.service || kind === KIND.extraHour
+
+// ---- the orders of a worker
+
+/** An order as one of its two sides reads it: to a worker the price is what it brings. */
+export function visitFor(order: Order, me: Member): OrderInfo {
+  const record = recordOf(order, me)
+  return order.uid === me.id ? record : { ...record, sum_price: record.receiving_money }
+}
+const priced = (record: OrderInfo) => ({ ...record, sum_price: record.receiving_money })
+
+/** What waits for anybody, the next visit first. */
+export const pool = (me: Member) =>
+  ordersFor(me, 'worker', {})
+    .map(priced)
+    .sort((a, b) => a.receiving_time - b.receiving_time)
+
+interface Filter {
+  status: string
+  /** Words of a service, a part of the number, and the first second of a month. */
+  title: string
+  oid: string
+  times: string
+}
+/** A worker's own by how far they are; "加钟订单" are the extra hours that are still open. */
+export function visitsOf(me: Member, { status = '', title = '', oid = '', times = '' }: Partial<Filter>) {
+  const isOpenHour = (order: OrderInfo) => order.types === KIND.extraHour && order.status === '已支付'
+  return ordersFor(me, 'helper', { oid, status: status === '加钟订单' ? '' : status })
+    .filter((order) => isVisit(order.types) && (status !== '加钟订单' || isOpenHour(order)))
+    .filter(({ product }) => product.some((row) => row.title.includes(title)))
+    .filter(({ created_time }) => !times || monthOf(created_time) === Number(times))
+    .map(priced)
+}
+export const visitCounts = (me: Member) => {
+  const count = (status: string) => visitsOf(me, { status }).length
+  return {
+    dsm: count('已接单'),
+    fwz: count('服务中'),
+    ywc: count('已完成'),
+    shz: count('售后中'),
+    jz: count('加钟订单'),
+  }
+}
+
+// ---- when somebody can be booked
+
+/** The visits that somebody has agreed to, and those that are booked but not paid yet. */
+const taken = ({ uid }: Worker, but?: Order) =>
+  allOrders().filter(
+    (order) => order !== but && order.helper === uid && order.kind === KIND.service && order.status !== '已取消',
+  )
+
+const isFull = (worker: Worker, time: number, but?: Order) => {
+  const visits = taken(worker, but).filter(({ more }) => dayOf(more.receiving_time ?? 0) === dayOf(time))
+  return worker.quota > 0 && visits.length >= worker.quota
+}
+/** Nobody takes more orders a day than they may. */
+export function checkQuota(worker: Worker, order: Order) {
+  if (isFull(worker, order.more.receiving_time ?? 0, order)) refuse('当日接单量已达上限')
+}
+
+/** A visit takes an hour, so that none begins within an hour of another. */
+const isBusy = (worker: Worker, time: number) =>
+  isFull(worker, time) || taken(worker).some(({ more }) => Math.abs((more.receiving_time ?? 0) - time) < HOUR)
+
+/** Hours of today and tomorrow in which somebody can be booked, and those that are gone. */
+export const bookable = (worker: Worker): { my_time: Slot[][]; no_time: Slot[][] } => ({
+  my_time: hoursOf(worker),
+  no_time: [now(), now() + DAY].map((day) => SLOTS.filter(({ value }) => isBusy(worker, dayOf(day) + value))),
+})

@@ -1,0 +1,127 @@
+import type { receivingMasterRecord, WorkerForm, workerInfo } from '@/api/receiving'
+import { cutAddress } from '@/domain/address'
+import { isMobile } from '@/domain/person'
+import { KIND } from '@/domain/product'
+import { fromJson, same } from '@/domain/record'
+import { SLOTS, type Slot } from '@/domain/worker'
+import { type Member, memberById } from '~/accounts/members'
+import { categories, pathOf } from '~/catalogue/categories'
+import { products } from '~/catalogue/products'
+import { DAY, dayOf, now } from '~/clock'
+import { refuse, type Sent } from '~/core'
+import { shopOf, type Worker, workers } from '~/merchant/shops'
+import { feeOf } from '~/orders/settling'
+import { edit, need, perMember } from '~/rows'
+import { table } from '~/seed'
+
+/** The signed-in member as a worker. */
+export const workerFor = (me: Member) => workers.find(({ uid }) => uid === me.id) ?? refuse('您还不是师傅')
+
+// ---- how to reach them, which nobody learns from a list
+
+const homes = table('workers', { uid: 0, add: '', cz_latitude: '', cz_longitude: '' })
+const contacts = perMember(({ id, tel, province, city }) => {
+  const { add = '', cz_latitude = '', cz_longitude = '' } = homes.find(({ uid }) => uid === id) ?? {}
+  return { tel, urgent: '', province, city, add, cz_latitude, cz_longitude }
+})
+export const contactOf = ({ uid }: Pick<Worker, 'uid'>) => contacts(memberById(uid)!)
+
+// ---- when they can come
+
+/** By the midnight before them, what was set for a day. It holds until another is set. */
+const hours = perMember(() => new Map<number, Slot[]>())
+function hoursOn(worker: Worker, day: number) {
+  const set = hours(memberById(worker.uid)!)
+  const last = Math.max(...[...set.keys()].filter((one) => one <= day))
+  return set.get(last)
+}
+/** Of those who keep hours: when they can be booked, today and tomorrow. */
+export function hoursOf(worker: Worker): Slot[][] {
+  const days = [now(), now() + DAY].map((day) => hoursOn(worker, dayOf(day)))
+  return days.some(Boolean) ? days.map((slots = []) => slots) : []
+}
+/** Whoever is chosen by buyers has had these for long. */
+const USUAL = SLOTS.filter(({ value }) => value >= 9 * 3600 && value < 18 * 3600)
+for (const { uid, receiving_is_appoint } of workers) if (receiving_is_appoint) hours(memberById(uid)!).set(0, USUAL)
+
+// ---- what they tell of themselves
+
+/** The kinds of services that somebody gives: what was chosen, or whatever the merchant offers. */
+export const chosenKinds = new Map<Worker, number[]>()
+export const kindsOf = (worker: Worker) => {
+  const chosen = chosenKinds.get(worker)
+  const own = products.filter(
+    ({ sid, types, cate_id }) => worker.sids.includes(sid) && types === KIND.service && cate_id,
+  )
+  const ids = chosen ?? own.map(({ cate_id }) => pathOf(cate_id).at(-1)?.id)
+  return categories.filter(({ id }) => ids.includes(id))
+}
+
+/** The whole record; only the worker learns how to be reached and where the own door is. */
+export function profileOf(worker: Worker, viewer?: Member): typeof workerInfo {
+  const { province, city, add, ...contact } = contactOf(worker)
+  const own = viewer?.id === worker.uid
+  return {
+    ...worker,
+    information: '',
+    province,
+    city,
+    add: own ? add : cutAddress(add)[0],
+    ...(own ? contact : { tel: '', urgent: '', cz_latitude: '', cz_longitude: '' }),
+    my_time: hoursOf(worker),
+    fee: feeOf(KIND.service),
+    receiving_master_region: worker.sids.flatMap((sid) => ({ title: shopOf(sid)?.shop_area ?? '' })),
+    receiving_master_cate: kindsOf(worker).map(({ title }) => ({ title })),
+  }
+}
+
+const OPEN_FIELDS = [
+  ...(['avatar', 'name', 'station', 'birthday', 'employment', 'label'] as const),
+  ...(['introduce', 'introduce_piclink', 'certificate'] as const),
+]
+const CONTACT_FIELDS = ['province', 'city', 'add', 'cz_latitude', 'cz_longitude', 'tel', 'urgent'] as const
+
+/** Takes over what a worker can change; all or nothing. */
+export function saveProfile(me: Member, form: Sent<WorkerForm>) {
+  const worker = workerFor(me)
+  need(form, { avatar: '真人照片', name: '真实姓名', tel: '联系电话' })
+  if (!isMobile(form.tel) || (form.urgent && !isMobile(form.urgent))) refuse('手机号码格式错误')
+  if (!(Number(form.employment) >= 0 && Number(form.employment) <= 80)) refuse('从业年数格式错误')
+  edit(worker, form, OPEN_FIELDS)
+  edit(contactOf(worker), form, CONTACT_FIELDS)
+}
+
+/** Where somebody starts from, and when they can come today and tomorrow. */
+export function saveHome(me: Member, form: Sent<{ add: string; my_time: string }>) {
+  const home = contactOf(workerFor(me))
+  if (!form.add) refuse('请选择区域')
+  edit(home, form, ['add', 'cz_latitude', 'cz_longitude'])
+  for (const [i, day] of fromJson(form.my_time, [[{ value: 0 }]])
+    .slice(0, 2)
+    .entries())
+    hours(me).set(
+      dayOf(now() + i * DAY),
+      SLOTS.filter(({ value }) => day.some((slot) => slot.value === value)),
+    )
+}
+
+interface Filter {
+  cate_id: string
+  name: string
+  station: string
+  sex: string
+  /** Words of the name or of what somebody does. */
+  title: string
+  sid: string
+}
+/** Those whom everybody finds. */
+export const listed = ({ cate_id, name, station, sex, title, sid }: Filter): (typeof receivingMasterRecord)[] =>
+  workers.filter(
+    (worker) =>
+      worker.name.includes(name) &&
+      worker.station.includes(station) &&
+      (!sex || same(worker.sex, sex)) &&
+      (worker.name + worker.station + worker.introduce).includes(title) &&
+      (!sid || worker.sids.includes(Number(sid))) &&
+      (!cate_id || kindsOf(worker).some(({ id }) => pathOf(Number(cate_id)).some((kind) => kind.id === id))),
+  )
