@@ -4,6 +4,9 @@ interface Place {
   latitude: Id
   longitude: Id
 }
+/** For sorting by distances: the nearest first, and last what is not known. */
+export const nearer = (a: number, b: number) => (a < 0 || b < 0 ? b - a : a - b)
+
 const angle = (degrees: Id) => (Number(degrees) * Math.PI) / 180
 
 /** Kilometres between two places, to a tenth of a metre; -1 when one of them is not known. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { fen } from './money'
-import { KIND, priceRange, roughly, selectedSku, selectionOf, shopInfo, totalPrice, unitPrice } from './product'
+import { KIND, priceRange, roughly, selectedSku, selectionOf, shopInfo, tagsOf, totalPrice, unitPrice } from './product'
 import { shaped } from './record'
 
 const value = (parent_id: string, sku_id: string) => ({ parent_id, sku_id, sku_title: sku_id })
@@ -95,4 +95,12 @@ test('the range is that of the prices which this member pays', () => {
 
 test('units sold, roughly', () => {
   expect([0, 999, 1000, 9999, 10_000, 25_999].map(roughly)).toEqual(['0', '999', '1k+', '9k+', '1w+', '2w+'])
+})
+
+test('tags are words, or words with colours; a text that doesn’t parse has none', () => {
+  expect(tagsOf({ tags: '["招牌",{"n":"微辣","c":"#d42d0a"}]' }).map(({ n, c }) => n + c)).toEqual([
+    '招牌',
+    '微辣#d42d0a',
+  ])
+  expect(tagsOf({ tags: '招牌' })).toEqual([])
 })

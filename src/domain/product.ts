@@ -1,5 +1,5 @@
 import { type Fen, fen, type Yuan } from './money'
-import { byKey, type Id, parts, same } from './record'
+import { byKey, fromJson, type Id, parts, same, shaped } from './record'
 
 /** What kind a product (and its order) is; decides prices, buttons and blocks. */
 export const KIND = {
@@ -117,7 +117,7 @@ export const shopInfo = {
   kf_im: '',
   collect: false,
   talk_num: 0,
-  one_talk: { uid: '', avatar: '', nickname: '', content: '' },
+  one_talk: { uid: '', avatar: '', nickname: '', content: '', star: 0 },
   content: '',
   /** JSON texts of rows with a title and a description. */
   explain_tables: '',
@@ -152,7 +152,7 @@ export const productListItem = {
   is_show: undefined as Id | undefined,
   /** A word before the title, such as "时令". */
   identity: '',
-  /** JSON text of a list of words. */
+  /** JSON text: see `tagsOf`. */
   tags: '',
   /** What is promised to whoever books a service. */
   text_reserve: '',
@@ -226,12 +226,29 @@ export function priceRange(product: Pick<Product, 'price' | 'sku_json'>, rating:
     : [fen(product.price), fen(product.price)]
 }
 
+/** The words in the row of a product; the server may choose the colours of text and edge. */
+export const tagsOf = ({ tags }: { tags: string }) =>
+  fromJson(tags, [] as unknown[]).map((tag) =>
+    shaped(typeof tag === 'string' ? { n: tag } : tag, { n: '', c: '', b: '' }),
+  )
+
 /** Units sold, as shown. */
 export const sales = (product: { real_sale: number; invent_sale: number }) => product.real_sale + product.invent_sale
 
 /** Units sold in a few characters: 12860 is "1w+". */
 export const roughly = (sold: number) =>
   sold >= 10_000 ? `${Math.floor(sold / 10_000)}w+` : sold >= 1000 ? `${Math.floor(sold / 1000)}k+` : String(sold)
+
+export interface Reviewed {
+  avatar: string
+  nickname: string
+  /** Up to five, with halves. */
+  star: number
+  content: string
+}
+/** What a review says; without words only many stars are praise. */
+export const reviewText = ({ content, star }: Pick<Reviewed, 'content' | 'star'>) =>
+  content || (star >= 4 ? '默认好评！' : '此用户没有填写评价')
 
 /** A number that is told exactly only while it is small. */
 export const upTo999 = (count: number) => (count > 999 ? '999+' : String(count))

@@ -25,5 +25,8 @@ export const nearbySupplier = {
   product_lists: [{ id: 0, piclink: '', title: '' }],
 }
 
+/** What was sold in a month, in a list: told exactly only while it is little. */
+export const soldText = (number: number) => (number > 2000 ? `${Math.floor(number / 100)}00+` : String(number))
+
 /** A shop's notice is made of its tags. */
 export const noticeOf = ({ shop_recommend }: { shop_recommend: string }) => parts(shop_recommend).join(' ')

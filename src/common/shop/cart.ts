@@ -2,6 +2,7 @@ import { reactive, watch } from 'vue'
 import { getProduct } from '@/api/product'
 import { sayOffline } from '@/common/popups/offline'
 import { toast } from '@/common/popups/toasts'
+import type { cartItem } from '@/domain/cart'
 import { type Id, same } from '@/domain/record'
 import { perPage, usePage } from '@/engine'
 import { getCartNumber, loadCardList, store } from '@/store'
@@ -9,6 +10,17 @@ import { load } from '@/store/load'
 
 /** What the user has added or taken away and the server hasn't confirmed yet, by product. */
 const changes = reactive(new Map<string, number>())
+
+/** Changes that are on their way. */
+const open = new Set<Promise<unknown>>()
+function sending(change: Promise<unknown>) {
+  open.add(change)
+  return change.finally(() => open.delete(change))
+}
+/** Waits until the server has all that was tapped. */
+export const cartSettled = () => Promise.allSettled(open)
+
+type Line = typeof cartItem
 
 const linesOf = (pid: Id) => store.dzCardList.filter((line) => same(line.pid, pid))
 const held = (pid: Id) => linesOf(pid).reduce((sum, line) => sum + line.number, 0)
@@ -30,19 +42,20 @@ export const useCart = perPage(() => {
  * Puts some more of a product without specifications into the cart, or takes some out. The server wants to know how many
  * there shall be, so the cart is read before each change, and the next one waits for its end: quick taps add up.
  */
-export async function changeCart(pid: Id, by: number) {
+export const changeCart = (pid: Id, by: number) => sending(change(pid, by))
+async function change(pid: Id, by: number) {
   const key = String(pid)
-  const open = () => changes.get(key) ?? 0
+  const left = () => changes.get(key) ?? 0
   const waits = changes.has(key)
-  changes.set(key, open() + by)
+  changes.set(key, left() + by)
   if (waits) return
   let done = 0
   let code: number | undefined
   do {
     code = await loadCardList()
     if (code !== 200) break
-    changes.set(key, open() - done)
-    done = open()
+    changes.set(key, left() - done)
+    done = left()
     code = done ? await put(pid, held(pid) + done) : undefined
     if (code === 200) getCartNumber()
   } while (code === 200)
@@ -57,6 +70,36 @@ export async function addToCart(sku_id: Id, chosen: Parameters<typeof getProduct
   const lines = cart.result.flatMap((group) => group.data)
   const known = lines.find((line) => same(line.pid, chosen.pid) && same(line.sku_id || 0, sku_id || 0))
   return getProduct.addCartNumber({ ...chosen, number: chosen.number + (known?.number ?? 0) })
+}
+
+/** How many of each line somebody wants, on a page that shows the lines: follows the finger, then the server. */
+export function useQuantities(reload: () => Promise<unknown>) {
+  /** What the server has not confirmed yet, by line. */
+  const wanted = reactive(new Map<number, number>())
+
+  /** One request at a time for a line; the last of several taps counts. */
+  async function setNumber({ id, number: before }: Line, number: number) {
+    const waits = wanted.has(id)
+    wanted.set(id, number)
+    if (waits) return
+    let done = before
+    while (wanted.get(id) !== done) {
+      done = wanted.get(id)!
+      const { code } = await (done
+        ? getProduct.editCardNumber({ id, number: done })
+        : getProduct.delCardMore({ id_str: String(id) }))
+      if (code === 0) sayOffline()
+      if (code === 200 && !done) toast('删除成功')
+      await reload() // also for the prices: some fall with the number
+      if (code !== 200) break
+    }
+    wanted.delete(id)
+    void getCartNumber()
+  }
+  return {
+    numberOf: ({ id, number }: Line) => wanted.get(id) ?? number,
+    setNumber: (line: Line, number: number) => sending(setNumber(line, number)),
+  }
 }
 
 async function put(pid: Id, number: number) {

@@ -4,7 +4,7 @@ import { getUser } from '@/api/user'
 import { chooseLocation, getNowPosition } from '@/common/phone/position'
 import { show } from '@/common/popups/popups'
 import { checkisLogin } from '@/common/session/session'
-import { kilometres } from '@/domain/distance'
+import { kilometres, nearer } from '@/domain/distance'
 import { empty, type Id, same } from '@/domain/record'
 import { ask, open, perPage, usePage } from '@/engine'
 import { $uStore, configured, position, store, userAddress } from '@/store'
@@ -49,11 +49,11 @@ export const useDelivery = perPage(() => {
     place.value = { ...store.userNowPosition }
   }
 
+  /** Answers false when nobody can tell; those that are known stay. */
   async function loadAddresses() {
-    const reply = await getUser.getUserAddress()
-    const all = reply.code === 200 ? reply.result : []
-    addresses.value = [...all].sort((one, other) => distanceTo(one) - distanceTo(other))
-    return addresses.value
+    const { code, result } = await getUser.getUserAddress()
+    if (code === 200) addresses.value = [...result].sort((one, other) => nearer(distanceTo(one), distanceTo(other)))
+    return code === 200
   }
   async function relocate() {
     await getNowPosition()
@@ -77,7 +77,8 @@ export const useDelivery = perPage(() => {
 
   async function settle() {
     const { id, time = 0 } = store[service()!.keptIn]
-    const [nearest] = await loadAddresses()
+    await loadAddresses()
+    const [nearest] = addresses.value
     if (id !== undefined && Date.now() - time < FRESH) return nearest ? undefined : pickAddress()
     if (nearest && !(distanceTo(nearest) >= 0 && distanceTo(nearest) <= NEAR)) return confirmAddress()
     return deliverTo(nearest ?? empty(userAddress))
@@ -137,8 +138,8 @@ export const useDelivery = perPage(() => {
   async function choose() {
     const delivers = mode.value === MODE.delivery
     if (delivers && !checkisLogin()) return
-    const saved = store.isLogin && (await loadAddresses()).length
-    await (delivers || saved ? pickAddress() : pickPlace())
+    if (store.isLogin) await loadAddresses()
+    await (delivers || addresses.value.length ? pickAddress() : pickPlace())
   }
 
   return {
@@ -149,6 +150,7 @@ export const useDelivery = perPage(() => {
     get canChoose() {
       return mode.value === MODE.choice || (mode.value === MODE.delivery && !!service())
     },
+    loadAddresses,
     relocate,
     addAddress,
     /** The place in the head. */

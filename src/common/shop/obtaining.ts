@@ -4,7 +4,7 @@ import { useSubmit } from '@/common/forms/submits'
 import { getUserInfo } from '@/common/session/session'
 import { amountIn } from '@/domain/money'
 import type { Id } from '@/domain/record'
-import { replace } from '@/engine'
+import { push, replace } from '@/engine'
 import { store } from '@/store'
 
 /** By `pay_types`: for nothing, for points, for money. */
@@ -20,18 +20,24 @@ export function priceOf({ pay_types, jf_change }: Pick<typeof couponInfo, 'pay_t
   return pay_types ? `￥${jf_change}` : ''
 }
 
-/** Gets an offered coupon. One for money may leave an order to pay, whose page then takes the place of this one. */
-export const useObtaining = (refresh: () => unknown) =>
-  useSubmit(({ id, money, ...terms }: typeof couponInfo) => {
-    const { pay_types } = terms
+/**
+ * Gets an offered coupon. One for money may leave an order to pay, whose page then takes the place of this one; not so in
+ * a `shop`, where somebody is busy ordering: there a free one needs no second tap either.
+ */
+export const useObtaining = (refresh: (coupon: typeof couponInfo) => unknown, { shop = false } = {}) =>
+  useSubmit((coupon: typeof couponInfo) => {
+    const { id, money, pay_types } = coupon
     const order = (result: unknown) => (pay_types === 2 && Number(result)) || 0
+    const pay = shop ? push : replace
+    const free = shop ? undefined : { content: '是否领取优惠券', confirmText: '立即领取' }
     return {
+      checks: [[!coupon.is_have, '您已领取，快下单使用吧']],
       confirm: pay_types
-        ? { content: `是否消耗${priceOf(terms)}\n兑换${Number(amountIn(money))}元优惠券`, confirmText: '立即兑换' }
-        : { content: '是否领取优惠券', confirmText: '立即领取' },
+        ? { content: `是否消耗${priceOf(coupon)}\n兑换${Number(amountIn(money))}元优惠券`, confirmText: '立即兑换' }
+        : free,
       send: async () => WAYS[pay_types]?.({ id }),
       also: () => void getUserInfo(),
       done: (result) => (order(result) ? '' : pay_types ? '兑换成功' : '领取成功'),
-      next: (result) => (order(result) ? replace('/pages/pay/payment/payment', { id: order(result) }) : refresh()),
+      next: (result) => (order(result) ? pay('/pages/pay/payment/payment', { id: order(result) }) : refresh(coupon)),
     }
   })
