@@ -27,8 +27,11 @@ export const below = (pid: number, chosen: (category: Category) => unknown = () 
   categories
     .filter((category) => category.pid === pid && chosen(category))
     .map(({ id, title, piclink }) => ({ id, title, piclink, coin: '', z: below(id, chosen) }))
+/** Only those of services, or all: first what can be carried home. */
 export const categoryTree = ({ is_server }: { is_server: string }) => ({
-  cate: below(0, (category) => !is_server || category.is_server),
+  cate: is_server
+    ? below(0, (category) => category.is_server)
+    : [...below(0, (category) => !category.is_server), ...below(0, (category) => category.is_server)],
 })
 interface Branch {
   id: number

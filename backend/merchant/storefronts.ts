@@ -24,12 +24,17 @@ export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => 
   coupon: byShop(offered(user, String(shop.id))).flatMap(({ red }) => red),
 })
 
-/** A merchant in a list. */
-export const shopRow = (shop: Shop) => ({
+/** Whether a merchant, or something that it sells, is called like what is searched for. */
+export const speaksOf = (shop: Shop, words: string) =>
+  shop.shop_title.includes(words) || onSale().some(({ sid, title }) => sid === shop.id && title.includes(words))
+
+/** A merchant in a list, with what it sells most; first what was searched for. */
+export const shopRow = (shop: Shop, words = '') => ({
   ...shop,
   shop_chain_status: statusNow(shop),
   product_lists: popular()
     .filter(({ sid }) => sid === shop.id)
+    .sort((a, b) => Number(b.title.includes(words)) - Number(a.title.includes(words)))
     .slice(0, 3)
     .map(({ id, piclink, title }) => ({ id, piclink, title })),
 })

@@ -25,7 +25,7 @@ import { countsOf } from './product-lists'
 import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
 import { saveInfo } from './shop-info'
 import { around, ownShop, shops } from './shops'
-import { collectedShops, shopRow } from './storefronts'
+import { collectedShops, shopRow, speaksOf } from './storefronts'
 import { menuOf, takeawayShops } from './takeaway'
 
 /** An order that the shop hands over itself; what a courier takes needs a number. */
@@ -41,7 +41,7 @@ export default answers(getSupplier, {
     const chosen = shops.filter(
       (shop) =>
         (!city || shop.shop_city === city) &&
-        shop.shop_title.includes(shop_title) &&
+        speaksOf(shop, shop_title) &&
         (!shop_is_rider || shop.shop_is_rider) &&
         (!cate || parts(shop.shop_cate).includes(cate) || sellsIn(shop.id, cate)),
     )
@@ -49,7 +49,9 @@ export default answers(getSupplier, {
     if (sort_type === '1' || sort_type === '2') near.sort((a, b) => b.shop_score - a.shop_score)
     if (sort_type === '2' || sort_type === '4') near.reverse()
     return {
-      info: { merchant: { pro: stored(paged(near, form).map((shop) => shaped(shopRow(shop), nearbySupplier))) } },
+      info: {
+        merchant: { pro: stored(paged(near, form).map((shop) => shaped(shopRow(shop, shop_title), nearbySupplier))) },
+      },
     }
   },
   getSupplierShopCate: ({ id, types }) => {

@@ -1,0 +1,81 @@
+/** Lunch from the shops nearby: whoever is hungry has just joined, the rider is a member of the demo world. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, open, payByWechat, settle, tap, typePin } from './members'
+
+const RIDER = '13900139000'
+const DISTRICT = '/pages/supplier/takeaway/takeaway'
+test.describe.configure({ timeout: 60_000 }) // a whole story takes longer
+
+const dish = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
+const bar = (page: Page) => page.locator('footer').last()
+
+test('lunch is chosen, paid, and brought by a rider who needs the code of the buyer', async ({ page, browser }) => {
+  await enter(page)
+  await settle(page)
+  await open(page, '/pages/home/index/index')
+  for (const name of ['公告', '元优惠券']) await page.getByRole('dialog', { name }).getByLabel('关闭').tap()
+  await tap(page, '附近外卖')
+  await tap(page, '埠头小馆')
+
+  await dish(page, '卤肉饭').getByRole('button', { name: '加入购物车' }).tap()
+  await expect(bar(page)).toContainText('差￥1.20起送')
+  await dish(page, '番茄牛腩盖饭').getByRole('button', { name: '选规格' }).tap()
+  await tap(page, '加肉')
+  await page.getByRole('dialog').getByRole('button', { name: '加入购物车' }).tap()
+  await expect(bar(page)).toContainText('￥60.60')
+
+  await tap(page, '购物车')
+  const rice = page.getByRole('listitem').filter({ hasText: '卤肉饭' })
+  await rice.getByRole('button', { name: '增加' }).tap()
+  await expect(rice).toContainText('￥16.92') // two cost a tenth less
+  await expect(bar(page)).toContainText('￥75.64')
+  await tap(page, '去结算')
+  await expect(page.getByText('需支付')).toContainText('￥71.64') // with 4 for the way, less the coupon that everybody begins with
+  await payByWechat(page, '确认订单')
+
+  const { id, code } = await page.evaluate(async () => {
+    const { getOrder } = await window.__api()
+    const [made] = (await getOrder.getOrderList({ page: 1, page_size: 1 })).result as {
+      id: number
+      rider_code: string
+    }[]
+    return { id: made!.id, code: made!.rider_code }
+  })
+  const rider = await (await browser.newContext()).newPage()
+  await enter(rider, RIDER)
+  await open(rider, `/pages/order/orderdetail/orderdetail?id=${id}&sub=rider`)
+  await tap(rider, '接单')
+  await tap(rider, '立即领单')
+  await tap(rider, '确认取单')
+  await tap(rider, '立即取件')
+  await tap(rider, '确认送达')
+  await typePin(rider, code)
+  await expect(rider.getByText('确认成功')).toBeVisible()
+
+  await open(page, '/pages/order/orderlist/orderlist')
+  await expect(page.getByRole('article')).toContainText('已完成')
+})
+
+test('the chosen address stays, though another one is nearer, also when the addresses can’t be read', async ({
+  page,
+}) => {
+  await enter(page)
+  await page.evaluate(async () => {
+    const { getUser } = await window.__api()
+    const region = { province: '浙江省', city: '杭州市', area: '拱墅区', name: '沈青', tel: '15400000001' }
+    const home = { town: '拱宸桥街道', address: '橹声街 9 号', latitude: '30.3206', longitude: '120.1387' }
+    const work = { town: '大关街道', address: '芦荻路 88 号', latitude: '30.3093', longitude: '120.1469' }
+    for (const place of [home, work]) await getUser.addUserAddress({ ...region, ...place })
+  })
+  await open(page, DISTRICT)
+  await tap(page, '橹声街 9 号')
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^芦荻路/ })
+    .tap()
+  await open(page, DISTRICT)
+  await expect(page.getByRole('button', { name: '芦荻路 88 号' })).toBeVisible()
+  await page.route('**/address/lists', (route) => route.abort())
+  await open(page, DISTRICT)
+  await expect(page.getByRole('button', { name: '芦荻路 88 号' })).toBeVisible()
+})
