@@ -2,7 +2,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { enter, open, tap } from './members'
 
-
 const card = (page: Page, title: string) => page.locator('article', { hasText: title })
 
 test('coupons are claimed, spent at their shop, and paid for before they are had', async ({ page }) => {

@@ -237,7 +237,9 @@ export const getSupplier = {
   /** Templates with all that is in them. `pid`: the product that is being edited. */
   getSupplierProSku: post<{ parent_id: 0; pid?: Id }>('/mobile/supplier/sku_lists').gives([specNode]),
   /** `parent_id` 0: a template. */
-  getSupplierProSkuSaveadd: post<{ title: string; parent_id: Id; parent_title?: string }>('/mobile/supplier/sku_saveadd'),
+  getSupplierProSkuSaveadd: post<{ title: string; parent_id: Id; parent_title?: string }>(
+    '/mobile/supplier/sku_saveadd',
+  ),
   getSupplierProSkuSaveedit: post<{ id: Id; title: string; parent_id: Id; parent_title: string }>(
     '/mobile/supplier/sku_saveedit',
   ),
