@@ -34,7 +34,9 @@ export interface Payable {
   readonly pay: string
   readonly pay_time: number
   /** Channels that make no sense for it. */
-  readonly not: string[]
+  readonly not: readonly string[]
+  /** Fills a balance, so nobody's balance pays for it. */
+  readonly isRecharge?: boolean
   /** What else the answer to paying tells. */
   readonly about?: Pick<typeof payResult, 'table' | 'order'>
   /** A transfer has been proved. */
@@ -54,7 +56,8 @@ interface Bill {
   money: Fen
   id?: number
   oid?: string
-  not?: string[]
+  not?: readonly string[]
+  isRecharge?: boolean
   /** Who gets the money, if not the platform. */
   to?: Account
   cause?: Cause
@@ -148,10 +151,10 @@ const CHANNELS = [
   { id: 6, iden: 'pay_code', title: '扫码收款', piclink: 'pay/scan.webp' },
 ]
 /** Only whoever sells scans the code of whoever pays. */
-const channelsOf = ({ is_operate_staff, is_supplier }: Member) =>
-  CHANNELS.filter(({ iden }) => iden !== 'pay_code' || is_operate_staff || is_supplier)
+const channelsOf = ({ is_operate_staff, is_shareholder, is_supplier }: Member) =>
+  CHANNELS.filter(({ iden }) => iden !== 'pay_code' || is_operate_staff || is_shareholder || is_supplier)
 
-export const channels = (me: Member, where: string, not: string[] = []) =>
+export const channels = (me: Member, where: string, not: readonly string[] = []) =>
   channelsOf(me)
     .filter(({ iden, on }) => !not.includes(iden) && (!on || on.includes(where || '3')))
     .map(({ on, ...channel }) => ({ ...empty(payChannel), ...channel }))

@@ -1,14 +1,16 @@
 import { type PayForm, promisedCoupon, type rechargeOption, rechargeRecord } from '@/api/pay'
-import { yuan } from '@/domain/money'
-import { empty, same } from '@/domain/record'
+import { type Fen, fen, yuan } from '@/domain/money'
+import { empty, type Id, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
+import { refuse } from '~/core'
 import { offered, receive } from '~/promotions/coupons'
 import { newId, pickFields } from '~/rows'
 import { amountOf } from './funds'
 import { book, FUNDS, fundOf, type Leg } from './ledger'
 import { expectMoney, pay } from './payments'
-import { recharges } from './records'
+import { recharges, soldRecharges } from './records'
+import { NOT_AT_TILL } from './till'
 
 /** What can be recharged, and what comes on top. */
 const coupons = (...ids: number[]) => offered(undefined).filter(({ id }) => ids.includes(id))
@@ -64,6 +66,45 @@ export function recharge(me: Member, { money, money_id, cate, ...form }: Recharg
     },
   })
   return pay(me, id, form)
+}
+
+/** Money that staff take for a customer's balance. It shows in their own list, where it can be given back. */
+export function rechargeFor(me: Member, customer: Member, money: Fen) {
+  const id = newId()
+  const created_time = now()
+  const record = { ...empty(rechargeRecord), id, oid: `R${created_time}${id}`, created_time, money: yuan(money) }
+  const note = (status: string, pay: string) => {
+    if (!record.status) soldRecharges(me).unshift({ record, customer })
+    Object.assign(record, { status, pay })
+  }
+  return expectMoney({
+    id,
+    oid: record.oid,
+    payer: me,
+    title: '余额充值',
+    money,
+    not: NOT_AT_TILL,
+    isRecharge: true,
+    to: fundOf(customer, 'money'),
+    cause: '充值',
+    waits: (channel) => note('审核中', channel),
+    paid: (channel) => note('充值成功', channel),
+  })
+}
+export const rechargesSoldBy = (me: Member) =>
+  soldRecharges(me).map(({ record, customer: { avatar, nickname, username, tel, money } }) => ({
+    ...record,
+    ...{ avatar, nickname, username, tel },
+    user_money: money,
+  }))
+/** Gives it back to whoever has paid, as long as it is there. */
+export function undoRecharge(me: Member, id: Id) {
+  const { record, customer } = soldRecharges(me).find((one) => same(one.record.id, id)) ?? refuse('充值记录不存在')
+  if (record.status !== '充值成功') refuse('该充值不能退款')
+  const legs: Leg[] = [{ from: fundOf(customer, 'money'), to: 'outside', amount: fen(record.money) }]
+  if (fen(customer.money) < fen(record.money)) refuse('客户余额不足，无法退款')
+  record.status = '已退款'
+  return book(`undo recharge ${record.id}`, legs, { title: '充值退款', cause: '退款', oid: record.oid })
 }
 
 function reward(me: Member, id: number, { types, send, coupon }: Option) {

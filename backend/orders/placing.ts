@@ -9,6 +9,7 @@ import { now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf, held, type Leg } from '~/money/ledger'
 import type { Payable } from '~/money/payments'
+import { NOT_AT_TILL } from '~/money/till'
 import { usable } from '~/promotions/coupons'
 import { termsOf } from '~/promotions/promotions'
 import { findRow, newId } from '~/rows'
@@ -128,9 +129,6 @@ export function wantRest(order: Order) {
   order.due = Math.max(line.price * line.number + order.freight - money - less.balance, 0) as Fen
   if (!order.due) paid(order, order.pay, [])
 }
-
-/** Whoever sells takes the money from the customer, by a scanned code or a transfer, and never pays. */
-const NOT_AT_TILL = ['money', 'wechat_app', 'wechat_applets', 'alipay_app']
 
 /** An order at the cashier, be it the buyer's or whose who has sold it. */
 export function payable(id: number, me: Member): Payable | undefined {

@@ -1,19 +1,165 @@
-/** What staff and shareholders sell at the till of their store. */
-import type { OrderSaveForm, orderConfirmInfo } from '@/api/order'
+/** What staff and shareholders sell at the till of a store: goods, plain amounts and money for a balance. */
+import { type OrderSaveForm, orderConfirmInfo } from '@/api/order'
 import type { counterOffer } from '@/api/shareholder'
-import type { Member } from '~/accounts/members'
+import { type Fen, fen, yuan } from '@/domain/money'
+import { isMobile } from '@/domain/person'
+import { KIND } from '@/domain/product'
+import { empty, parts } from '@/domain/record'
+import { guest, join, type Member, memberById, joined as memberSince, members } from '~/accounts/members'
 import { refuse, type Sent } from '~/core'
-import { save } from '~/orders/checkout'
-import { preview } from '~/orders/preview'
+import { amountOf } from '~/money/funds'
+import { channels } from '~/money/payments'
+import { rechargeFor } from '~/money/recharges'
+import { NOT_AT_TILL } from '~/money/till'
+import type { Clerk } from '~/orders/all'
+import { cartOf, check, count, putInCart, takeOut } from '~/orders/cart'
+import { chosenCoupon, once, save } from '~/orders/checkout'
+import { place } from '~/orders/placing'
+import { choice, preview } from '~/orders/preview'
+import { offersFor, partsOf } from '~/orders/pricing'
+import { keptAt } from '~/orders/stock'
+import { usable } from '~/promotions/coupons'
+import { actAs, shelfOf, storeOf } from './roles'
+
+// ---- the customer
+
+const withNumber = (tel: string) => members.find((member) => tel && member.tel === tel)
+/** The member, as the till knows one: the id, or with `is_all` what a contract needs. */
+const known = (member: Member | undefined, is_all: string) =>
+  member && is_all === '1' ? { id: member.id, username: member.username, tel: member.tel } : (member?.id ?? 0)
+
+export function findByTel(me: Member, { tel, is_all }: Record<'tel' | 'is_all', string>) {
+  actAs(me)
+  return known(withNumber(tel), is_all)
+}
+/** Opens an account for a customer, whom the colleague has brought. */
+export function registerByTel(me: Member, { tel, is_all }: Record<'tel' | 'is_all', string>) {
+  actAs(me)
+  if (!isMobile(tel)) refuse('手机号格式不正确')
+  return known(withNumber(tel) ?? join({ username: tel, tel, tid: me.id }), is_all)
+}
+
+/** Who buys; 0 is somebody without an account. */
+function customerFor(me: Member, uid: string) {
+  if (!Number(uid)) return guest
+  const customer = memberById(uid) ?? refuse('会员不存在')
+  return customer === me ? refuse('不能给自己出单') : customer
+}
+
+// ---- what it would cost
+
+/** What is known of a sale before anything is taken off. */
+function offerTo(me: Member, customer: Member): typeof counterOffer {
+  const { id, avatar, nickname, username, rating_cn, integral, money } = customer
+  const user = { id, avatar, nickname, username, rating_cn, created_time: memberSince(customer), integral, money }
+  const none = yuan(0)
+  return {
+    user: id ? { ...user, red_num: usable(customer).length } : null,
+    pay: channels(me, '', NOT_AT_TILL),
+    red: [],
+    integral: { user_integral: integral, integral_dk_per: none, integral_dk_money: none },
+    sum_original_price: none,
+    sum_price: none,
+    offer: none,
+  }
+}
+type Sale = Record<'uid' | 'is_gudong', string>
+export function previewAmount(me: Member, { uid, is_gudong }: Sale, typed?: string) {
+  actAs(me, is_gudong || '0')
+  const price = yuan(typed === undefined ? 0 : amountOf(typed))
+  return { ...offerTo(me, customerFor(me, uid)), sum_original_price: price, sum_price: price }
+}
+
+type GoodsSale = Record<'uid' | 'id_str' | 'operator_types' | 'is_integral' | 'red_id', string>
+/** What lies in the cart for a customer, at that customer's prices. */
+function basket(me: Member, { uid, id_str, operator_types }: GoodsSale) {
+  const clerk: Clerk = { uid: me.id, role: actAs(me, operator_types || '0') }
+  const customer = customerFor(me, uid)
+  const chosen = parts(id_str)
+  const cart = cartOf(me, '1').filter(({ id }) => chosen.includes(String(id)))
+  const [part] = partsOf(customer, cart)
+  return part ? { clerk, customer, cart, part, offers: offersFor(customer, [part]) } : refuse('请先添加商品')
+}
 
 /** Buyers and those who sell ask under the same address what an order would cost; `is_operator` 1: for a customer. */
-export function previewOrder(form: object, { me }: { me: Member }): typeof orderConfirmInfo & typeof counterOffer {
-  const sent = form as Sent<OrderSaveForm & { is_operator: 1 }>
-  if (sent.is_operator === '1') return refuse('暂未开放')
-  const offer = preview(me, sent)
-  return { ...offer, user: null, pay: [], integral: { ...offer.integral, user_integral: me.integral } }
+export function previewOrder(sent: object, { me }: { me: Member }): typeof orderConfirmInfo & typeof counterOffer {
+  const form = sent as Sent<OrderSaveForm & { is_operator: 1 }> & GoodsSale
+  if (form.is_operator !== '1') {
+    const offer = preview(me, form)
+    return { ...offerTo(me, guest), ...offer, integral: { ...offer.integral, user_integral: me.integral } }
+  }
+  const { customer, part, offers } = basket(me, form)
+  const offer = offerTo(me, customer)
+  const { points, coupons } = offers
+  return {
+    ...empty(orderConfirmInfo),
+    ...offer,
+    red: coupons.map(choice),
+    integral: { ...offer.integral, integral_dk_per: yuan(points * 100), integral_dk_money: yuan(points) },
+    sum_original_price: yuan(part.original),
+    sum_price: yuan(part.goods),
+    offer: yuan(Math.max(part.original - part.goods, 0)),
+  }
 }
-export function saveOrder(form: object, { me }: { me: Member }): string {
-  const sent = form as Sent<OrderSaveForm & { is_operator: 1 }>
-  return sent.is_operator === '1' ? refuse('暂未开放') : save(me, sent)
+
+// ---- selling
+
+/** Goes over the till, with nothing to pay for its way. */
+const AT_TILL = { way: 'hand', freight: 0 as Fen } as const
+
+export function saveOrder(sent: object, { me }: { me: Member }): string {
+  const form = sent as Sent<OrderSaveForm & { is_operator: 1 }> & GoodsSale
+  return form.is_operator === '1' ? once(me, form.id_str, () => sellGoods(me, form)) : save(me, form)
+}
+function sellGoods(me: Member, form: GoodsSale): string {
+  const { clerk, customer, cart, part, offers } = basket(me, form)
+  const shelf = shelfOf(me)
+  for (const line of cart) {
+    const others = cart.filter((one) => one !== line && one.pid === line.pid)
+    check({ who: customer, shelf }, line.pid, line.iden, line.number, count(others))
+  }
+  const coupon = chosenCoupon(customer, offers, form.red_id)?.coupon
+  const off = Math.min(fen(coupon?.money ?? ''), part.goods) as Fen
+  const points = form.is_integral === '1' ? (Math.min(offers.points, part.goods - off) as Fen) : (0 as Fen)
+  const { id, due } = place({
+    ...AT_TILL,
+    clerk,
+    shelf,
+    uid: customer.id,
+    kind: part.kind,
+    lines: part.lines,
+    coupon: coupon?.id ?? 0,
+    less: { coupon: off, points, balance: 0 as Fen },
+    money: (part.goods - off - points) as Fen,
+  })
+  takeOut(me, { id_str: form.id_str, is_operate: '1' })
+  return due ? String(id) : '/pages/shareholder/orderlist/orderlist'
+}
+
+/** An amount without goods. */
+export function sellAmount(me: Member, { uid, money, is_gudong }: Sale & { money: string }) {
+  const clerk: Clerk = { uid: me.id, role: actAs(me, is_gudong || '0') }
+  const price = amountOf(money)
+  const line = { types: KIND.fee, title: '门店消费', piclink: storeOf(me)?.piclink ?? '', price, number: 1 }
+  const customer = customerFor(me, uid)
+  return String(place({ ...AT_TILL, clerk, uid: customer.id, kind: KIND.fee, money: price, lines: [line] }).id)
+}
+
+/** Money for the customer's balance. */
+export function sellRecharge(me: Member, { uid, money, is_gudong }: Sale & { money: string }) {
+  actAs(me, is_gudong || '0')
+  const customer = customerFor(me, uid)
+  return customer.id ? rechargeFor(me, customer, amountOf(money)) : refuse('非会员不能充值')
+}
+
+/** The code of a product's page puts a piece of it into the cart, in the first combination that is left. */
+export function scanProduct(me: Member, text: string) {
+  const [, pid = ''] = /\/shopdetail\?(?:.*&)?id=(\d+)/.exec(text) ?? refuse('未识别到商品，请扫描商品二维码')
+  const inCart = (iden: string) =>
+    cartOf(me, '1').find((line) => String(line.pid) === pid && line.iden === iden)?.number ?? 0
+  const all = keptAt(shelfOf(me)).filter((one) => String(one.pid) === pid)
+  const left =
+    all.find(({ iden, stock }) => stock > inCart(iden)) ?? refuse(all.length ? '商品已售罄' : '门店没有该商品')
+  const number = String(inCart(left.iden) + 1)
+  putInCart(me, { pid, sku_iden: left.iden, number, group_id: '', mid: '', is_operate: '1' })
 }
