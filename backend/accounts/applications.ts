@@ -6,6 +6,8 @@ import { tell } from './notices'
 /** What people apply for. */
 interface Kind<A extends object> {
   title: string
+  /** The field that names an application; `title` when not given. */
+  called?: keyof A & string
   /** What can be filled in, and what refuses it when it is incomplete. */
   form: A
   check: (sent: object) => void
@@ -33,7 +35,7 @@ export const openApplications = new Set<Waiting>()
 
 /** The applications of one kind; `known` have been filed before anybody came to look. */
 export function applicationsFor<A extends object>(
-  { title, form, check, role, gives, page, next }: Kind<A>,
+  { title, called, form, check, role, gives, page, next }: Kind<A>,
   known: [who: Member, filed: Filed<A>][] = [],
 ) {
   const all = new Map<Member, Filed<A>>()
@@ -44,7 +46,7 @@ export function applicationsFor<A extends object>(
     const waiting: Waiting = {
       id: filed.id,
       kind: title,
-      title: 'title' in filed ? String(filed.title) : who.nickname,
+      title: String((filed as Record<string, unknown>)[called ?? 'title'] ?? who.nickname),
       who: who.nickname || who.username,
       decide(refusal) {
         openApplications.delete(waiting)

@@ -16,6 +16,7 @@ import { members } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { setting } from '~/platform/settings'
+import { companyBehind } from '~/recruitment/companies'
 import { paged } from '~/rows'
 import { blocks, byIm, shownTo } from './friends'
 import { type Group, groups, roleIn } from './groups'
@@ -78,6 +79,8 @@ export function person(userID: string): Member {
   if (service) return service
   const owner = members.find((member) => userID && (member.im === userID || member.company_im === userID))
   if (!owner) refuse('对方帐号不存在')
+  const company = companyBehind(userID)
+  if (company) return { userID, nick: company.company_title, avatar: company.company_logo }
   const { nickname, username, avatar } = owner
   return { userID, nick: hiddenNumber(nickname || username), avatar, ...profiles.get(userID) }
 }

@@ -1,0 +1,122 @@
+/** Invitations of companies to those who look for work. */
+import type { interview as interviewRecord } from '@/api/job'
+import { interviewMoves } from '@/domain/interview'
+import { hiddenNumber } from '@/domain/person'
+import { same } from '@/domain/record'
+import { type Member, memberById, members } from '~/accounts/members'
+import { dayOf, HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { add, edit, findRow, need } from '~/rows'
+import { table } from '~/seed'
+import { ownCompany } from './companies'
+import { type Job, jobNamed, ownJob } from './jobs'
+
+/** When and where; what the company writes. */
+const written = {
+  time: 0,
+  tel: '',
+  province: '',
+  city: '',
+  area: '',
+  town: '',
+  add: '',
+  latitude: 0,
+  longitude: 0,
+}
+const FIELDS = Object.keys(written) as (keyof typeof written)[]
+type Interview = typeof written & {
+  id: number
+  who: Member
+  job: Job
+  status: number
+  mes_id: string
+  created_time: number
+}
+
+const interviews = table('interviews', { id: 0, uid: 0, rid: 0, status: 0, hours_ago: 0, hours: 0 }).map(
+  ({ uid, rid, hours_ago, hours, ...known }): Interview => {
+    const job = jobNamed(rid)
+    const { province, city, area, town, add, latitude, longitude } = job
+    return {
+      ...known,
+      ...{ province, city, area, town, add, latitude, longitude, tel: job.company.tel },
+      who: memberById(uid) ?? refuse(`Nobody is invited by ${known.id}`),
+      job,
+      time: dayOf(now()) + hours * HOUR,
+      mes_id: '',
+      created_time: now() - hours_ago * HOUR,
+    }
+  },
+)
+
+function record({ who, job, ...one }: Interview): typeof interviewRecord {
+  const { company_title, company_logo, owner } = job.company
+  return {
+    ...one,
+    status: String(one.status),
+    user_im: who.im,
+    boss_im: owner.company_im,
+    avatar: who.avatar,
+    nickname: hiddenNumber(who.nickname),
+    username: hiddenNumber(who.username),
+    recruit: { company_logo, company_title },
+    r_title: job.title,
+    r_wages_min: job.wages_min,
+    r_wages_max: job.wages_max,
+  }
+}
+const latest = (found: Interview[], status: string) =>
+  found
+    .filter((one) => !status || same(one.status, status))
+    .sort((a, b) => b.created_time - a.created_time)
+    .map(record)
+export const invitationsTo = (me: Member, status: string) =>
+  latest(
+    interviews.filter(({ who }) => who === me),
+    status,
+  )
+export function invitationsBy(me: Member, status: string) {
+  const company = ownCompany(me)
+  return latest(
+    interviews.filter(({ job }) => job.company === company),
+    status,
+  )
+}
+
+/** What its card in the chat tells. */
+export function invitation(id: number) {
+  const { who, job, ...one } = findRow(interviews, id)
+  const { company_logo, company_title } = job.company
+  return { ...one, im: who.im, rid: job.id, rid_cn: job.title, company_logo, company_title }
+}
+
+type Form = Partial<Record<keyof typeof written, string>>
+/** Invites whoever has this messaging account; answers the id. */
+export function invite(me: Member, im: string, rid: string, form: Form) {
+  const job = ownJob(me, rid || refuse('请选择面试岗位'))
+  const who = members.find((one) => im && one.im === im) ?? refuse('对方帐号不存在')
+  if (who === me) refuse('不能邀请自己')
+  need(form, { time: '面试时间', tel: '联系电话', province: '面试地址', add: '面试详细地址' })
+  if (!(Number(form.time) > now())) refuse('面试时间已过')
+  const told = edit({ ...written }, form, FIELDS)
+  return add(interviews, { ...told, id: 0, who, job, status: 0, mes_id: '', created_time: now() }).id
+}
+/** Tells which message carries the card. */
+export function carriedBy(me: Member, id: string, mes_id: string) {
+  ownInterview(me, 'company', id).mes_id = mes_id
+}
+/** For the cards that were sent before anybody came to look. */
+export const cardSent = (id: number, mes_id: string) => {
+  findRow(interviews, id).mes_id = mes_id
+}
+
+function ownInterview(me: Member, side: 'seeker' | 'company', id: string) {
+  const one = findRow(interviews, id)
+  if (me !== (side === 'seeker' ? one.who : one.job.company.owner)) refuse('不能处理他人的面试')
+  return one
+}
+export function answer(me: Member, side: 'seeker' | 'company', id: string, status: string) {
+  const one = ownInterview(me, side, id)
+  if (!interviewMoves(side, one.status).some(({ to }) => to === status)) refuse('该邀请已处理')
+  one.status = Number(status)
+}
