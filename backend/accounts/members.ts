@@ -45,7 +45,7 @@ const DEMO: Record<number, Partial<Member>> = {
   },
   // neighbours who are asked for something
   4: { is_supplier: 1, is_voice: 1, is_live: 1 },
-  6: { is_receiving: 1 },
+  6: { is_receiving: 2 },
   49: { is_operate_staff: 1 },
 }
 
@@ -63,6 +63,9 @@ export const members: Member[] = table('people', { ...userInfo, birthday: '' }).
   tid: Math.floor(person.id / 6), // everybody has brought six others
   ...DEMO[person.id],
 }))
+
+/** Somebody without an account, who buys something all the same. */
+export const guest: Member = { ...empty(userInfo), rating: 1 }
 
 /** What others see of somebody. */
 export const profileOf = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })

@@ -9,10 +9,9 @@ import { refuse } from '~/core'
 import { book, held, isBooked } from '~/money/ledger'
 import { charge } from '~/money/payments'
 import { allOrders, type Order } from '~/orders/all'
-import { orderOf } from '~/orders/orders'
+import { orderOf, visitPage } from '~/orders/orders'
 import { settle } from '~/orders/settling'
 import { newId } from '~/rows'
-import { pageOf } from './work'
 
 type Extra = typeof extraItem
 
@@ -30,7 +29,7 @@ export function addExtra(me: Member, id: string, title: string, money: string) {
   item.oid = `Z${now()}${item.id}`
   order.more.receiving_additions_ar = [...extrasOf(order), item]
   charge(payable(order, item))
-  tell(memberById(order.uid)!, '订单消息', `师傅添加了增项，待支付 ${item.money} 元`, title, pageOf(order))
+  tell(memberById(order.uid)!, '订单消息', `师傅添加了增项，待支付 ${item.money} 元`, title, visitPage(order.id))
 }
 const extrasOf = ({ more }: Order) => more.receiving_additions_ar ?? []
 

@@ -1,13 +1,12 @@
 import type { rankedWorker, workerMonth } from '@/api/receiving'
 import { yuan } from '@/domain/money'
-import { AFTERCARE } from '@/domain/order'
+import { AFTERCARE, isVisit } from '@/domain/order'
 import type { Member } from '~/accounts/members'
 import { reviewById } from '~/catalogue/reviews'
 import { HOUR, monthOf, now } from '~/clock'
 import { workers } from '~/merchant/shops'
 import { entriesAbout, fundOf } from '~/money/ledger'
 import { allOrders, type Order } from '~/orders/all'
-import { isVisit } from './visits'
 
 const doneBy = (uid: number) =>
   allOrders().filter(({ kind, helper, times }) => helper === uid && isVisit(kind) && times.complete_time)

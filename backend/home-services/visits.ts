@@ -1,4 +1,4 @@
-import type { OrderInfo } from '@/domain/order'
+import { isVisit, type OrderInfo } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { SLOTS, type Slot } from '@/domain/worker'
 import type { Member } from '~/accounts/members'
@@ -9,8 +9,6 @@ import { allOrders, type Order } from '~/orders/all'
 import { ordersFor } from '~/orders/lists'
 import { recordOf } from '~/orders/record'
 import { hoursOf } from './workers'
-
-export const isVisit = (kind: number) => kind === KIND.service || kind === KIND.extraHour
 
 // ---- the orders of a worker
 

@@ -112,6 +112,9 @@ export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => void
     taken(order, by)
     order.more.door_price = DOOR_PRICE
   },
+  服务中(order) {
+    order.more.receiving_open_time = now()
+  },
   已发货(order) {
     const { kind, way, oid, more, times } = order
     times.mail_time ||= now()

@@ -185,6 +185,7 @@ export const STEPS: Step[] = [
   },
   { from: ['待领单'], to: '已取消', by: ['buyer'] },
   { from: ['已支付', '已接单', '服务中'], to: '已取消', by: ['buyer'], if: is(service) },
+  { from: ['已支付'], to: '已取消', by: ['buyer'], if: is(extraHour) },
   { from: ['已接单', '服务中'], to: '已取消', by: ['helper'], if: is(service) },
   { from: ['已支付', '已领取', '拼团进行中', '用户自提'], to: '已取消', by: ['returns'] },
   // what is redeemed at a shop, or was handed over in a store, was never sent

@@ -1,4 +1,4 @@
-import type { Status } from '@/domain/order'
+import { isVisit, type Status } from '@/domain/order'
 import { type Id, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
@@ -59,24 +59,27 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
   }
 }
 
+/** Where both sides of a visit see it. */
+export const visitPage = (id: number) => `/pages/sub/receiving/receiving_detail?id=${id}`
+
 /** Tells the others who have to do with it. */
-function announce({ id, status, uid, sid, seller, helper, lines }: Order, told?: Member) {
+function announce({ id, kind, status, uid, sid, seller, helper, times, lines }: Order, told?: Member) {
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const sides: [Member | undefined, string][] = [
     [memberById(uid), page],
     [ownerOf(sid) ?? memberById(seller), `${page}&sub=supplier`],
-    [memberById(helper), `${page}&sub=rider`],
+    [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)
     if (member && member !== told) tell(member, '订单消息', `订单${status}`, lines[0]?.title ?? '', link)
 }
 
-/** A side without an account takes its time. */
+/** A side without an account takes its time; workers come when they were wanted. */
 export const STAND_IN = 20 * 60
 
 /** What happens by itself, as long as the order stays where it is. */
 export function plan(order: Order) {
-  const { id, status, times } = order
+  const { id, status, times, more } = order
   const later = (time: number, step: Step, by?: Member) =>
     at(time, id, () => order.status === status && isOpen(order, step) && enter(order, step.to, by))
   const steps = STEPS.filter((step) => isOpen(order, step))
@@ -86,5 +89,6 @@ export function plan(order: Order) {
   }
   const next = steps.find(({ by }) => standIn(order, by))
   const who = next && standIn(order, next.by)
-  if (next) later(now() + STAND_IN, next, who === true ? undefined : who)
+  const wanted = status === '已接单' ? (more.receiving_time ?? 0) : 0
+  if (next) later(Math.max(now() + STAND_IN, wanted), next, who === true ? undefined : who)
 }

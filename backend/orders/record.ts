@@ -1,5 +1,5 @@
 import { yuan } from '@/domain/money'
-import { familyOf, type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
+import { familyOf, isVisit, type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
 import { stopsOf } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
@@ -100,7 +100,7 @@ function riderAt({ status, times }: Order, record: OrderInfo): Partial<OrderInfo
 /** A service, and who comes for it: how to call them is told once it is paid, and never to the buyer what they earn. */
 function visit(order: Order, me: Member): Partial<OrderInfo> {
   const { uid, kind, helper, status, times, remark } = order
-  if (kind !== KIND.service && kind !== KIND.extraHour) return {}
+  if (!isVisit(kind)) return {}
   const worker = workers.find(({ uid }) => uid === helper)
   const tel = worker && times.pay_time ? contactOf(worker).tel : ''
   return {
@@ -116,7 +116,7 @@ function visit(order: Order, me: Member): Partial<OrderInfo> {
 function rider(order: Order): Partial<OrderInfo> {
   const { kind, helper: id } = order
   const member = memberById(id)
-  if (!member || kind === KIND.service || kind === KIND.extraHour) return {}
+  if (!member || isVisit(kind)) return {}
   const { tel, im } = member
   const { avatar, nickname, username } = publicProfileOf(member)
   const person = { rider_uid: id, rider_uid_cn: username, rider_uid_nick: nickname, rider_uid_tel: tel }

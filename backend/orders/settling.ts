@@ -1,5 +1,5 @@
 import { type Fen, fen, type Yuan } from '@/domain/money'
-import { familyOf } from '@/domain/order'
+import { familyOf, isVisit } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { members } from '~/accounts/members'
 import { DAY } from '~/clock'
@@ -56,7 +56,7 @@ const SHARES = {
 
 function sharesOf(kind: number): Shares {
   if (kind === KIND.secondHand) return SHARES.secondHand
-  if (kind === KIND.service || kind === KIND.extraHour) return SHARES.service
+  if (isVisit(kind)) return SHARES.service
   if (kind === KIND.errand) return SHARES.delivery
   if (kind === KIND.fee) return SHARES.fee
   const family = familyOf(kind)

@@ -4,13 +4,15 @@ import { buttonsOf, progressOf, stateOf, type View } from './order-buttons'
 import { KIND } from './product'
 import { shaped } from './record'
 
-const rider = 7
+const me = 7
 const row = { id: 1, pid: 5 }
 const away = { ...row, status: 1, order_return: '退货申请中' }
 const free = { ...row, order_return: '申请售后' }
 const paid = { status: '已支付', is_pay: 1, product: [row] }
 const sent = { status: '已发货', is_pay: 1, product: [row] }
 const buy = { types: KIND.errand, run_types: 3, run_is_check: 1, receive_code: '111111', rider_code: '222222' }
+const visit = { types: KIND.service, is_pay: 1, receiving_ar: { id: 7 } }
+const hour = { ...visit, types: KIND.extraHour }
 const shop = { id: 2, shop_tel: '021' }
 
 test.each<[View, string, object, string]>([
@@ -47,15 +49,27 @@ test.each<[View, string, object, string]>([
   ['rider', 'in the pool', { ...paid, rider_extract_id: 3 }, '接单'],
   ['rider', 'given back', { ...paid, rider_extract_id: 3, is_return: 1 }, ''],
   ['rider', 'taken by somebody else', { status: '已领取', types: KIND.errand, rider_uid: 8 }, ''],
-  ['rider', 'a purchase', { ...buy, status: '已领取', rider_uid: rider, mail_tel: '139' }, '确认送达 联系电话'],
+  ['rider', 'a purchase', { ...buy, status: '已领取', rider_uid: me, mail_tel: '139' }, '确认送达 联系电话'],
   [
     'rider',
     'at the door',
-    { ...sent, rider_extract_id: 3, rider_uid: rider, sid: 2, shop, mail_tel: '139' },
+    { ...sent, rider_extract_id: 3, rider_uid: me, sid: 2, shop, mail_tel: '139' },
     '确认送达 联系商家 联系买家',
   ],
+
+  ['worker', 'in the pool', { ...paid, types: KIND.service }, '抢单'],
+  ['worker', 'taken by somebody else', { ...visit, status: '已接单', receiving_ar: { id: 8 } }, ''],
+  ['worker', 'to be begun', { ...visit, status: '已接单' }, '联系 取消订单 开始服务'],
+  ['visit', 'to be begun', { ...visit, status: '已接单' }, '联系 转单 取消订单 添加增项 开始服务'],
+  ['worker', 'under way', { ...visit, status: '服务中' }, '联系 取消订单 确认完成'],
+  ['visit', 'under way', { ...visit, status: '服务中' }, '联系 挂起 添加增项 完成服务'],
+  ['visit', 'to come once more', { ...visit, status: '售后中' }, '联系 取消售后 完成售后'],
+  ['worker', 'done', { ...visit, status: '已完成' }, ''],
+  ['worker', 'an extra hour', { ...hour, status: '已支付' }, '联系 确认完成'],
+  ['visit', 'an extra hour', { ...hour, status: '已支付' }, '联系 完成服务'],
+  ['buyer', 'an extra hour', { ...hour, status: '已支付' }, '联系医师 取消订单'],
 ])('%s, %s', (view, _, order, texts) => {
-  const buttons = buttonsOf(shaped(order, orderInfo), view, rider)
+  const buttons = buttonsOf(shaped(order, orderInfo), view, me)
   expect(buttons.map((button) => button.text).join(' ')).toBe(texts)
 })
 

@@ -17,13 +17,18 @@ import { type Id, same } from './record'
 type Row = typeof orderRow
 
 /**
- * Who looks at an order; `detail` is its page as the buyer sees it. Those who have the product in their micro-shop, look
+ * Who looks at an order; `detail` is its page as the buyer sees it, `visit` that of a service as its `worker` does. Those who have the product in their micro-shop, look
  * after the customer or have only been sent a link do nothing with it.
  */
-export type View = 'buyer' | 'detail' | 'merchant' | 'keeper' | 'rider' | 'shelf' | 'sales' | 'other'
+export type View =
+  'buyer' | 'detail' | 'merchant' | 'keeper' | 'rider' | 'worker' | 'visit' | 'shelf' | 'sales' | 'other'
+
+/** What a worker does with a form. */
+export type VisitAction = 'begin' | 'suspend' | 'finish' | 'transfer' | 'addExtra' | 'dropAftercare' | 'finishAftercare'
 
 /** What a button does. */
 export type Action =
+  | VisitAction
   | 'call'
   | 'copy'
   // the buyer pays, cancels and follows
@@ -58,6 +63,10 @@ export type Action =
   | 'pickUp'
   | 'deliver'
   | 'prove'
+  // workers, beside what takes a form
+  | 'takeVisit'
+  | 'giveUp'
+  | 'finishHour'
 
 export interface OrderButton {
   text: string
@@ -79,6 +88,7 @@ const FORWARD: Action[] = [
   ...(['pay', 'payAuction', 'payRest', 'receive', 'complete'] as const),
   ...(['ship', 'callToCounter', 'setOut', 'handOver', 'confirmBooking', 'finishPickup'] as const),
   ...(['take', 'pickUp', 'deliver', 'prove'] as const),
+  ...(['takeVisit', 'begin', 'finish', 'finishHour', 'finishAftercare'] as const),
 ]
 const ranked = (button: OrderButton) => ({ ...button, plain: !FORWARD.includes(button.does) })
 
@@ -90,8 +100,8 @@ interface Condition {
   if?: (order: OrderInfo) => unknown
 }
 interface Rule extends OrderButton, Condition {
-  /** Buyers' buttons that are missing on the card. */
-  on?: 'detail'
+  /** Only there: on the page of an order, or on its card. */
+  on?: 'detail' | 'card'
   /** What depends on the order; without it there is no button. */
   with?: (order: OrderInfo) => Partial<OrderButton> | 0 | '' | false | undefined
 }
@@ -114,6 +124,7 @@ const hasGoods = ({ product }: OrderInfo) => !product.length || product.some((ro
 const phone = (value: string | undefined) => value && { value }
 const from = (order: OrderInfo) => phone(stopsOf(order)[0]?.tel)
 const to = (order: OrderInfo) => phone(stopsOf(order)[1]?.tel)
+const buyer = (order: OrderInfo) => ({ value: order.mail_tel })
 const doctor = (order: OrderInfo) => ({ value: order.receiving_tel })
 const tracking = (order: OrderInfo): { does: Action } | false => {
   if (order.types === KIND.supplyChain) return order.jh_status >= 4 && { does: 'trackSupply' }
@@ -138,6 +149,7 @@ const BUYER: Rule[] = [
   { text: '联系医师', does: 'call', at: ['已接单', '服务中', '已完成', '售后中'], kinds: are(service), with: doctor },
   { text: '联系医师', does: 'call', at: ['已支付', '已接单', '服务中'], kinds: are(extraHour), with: doctor },
   { text: '取消订单', does: 'cancelService', at: ['已支付', '已接单', '服务中'], kinds: are(service) },
+  { text: '取消订单', does: 'cancelService', at: ['已支付'], kinds: are(extraHour) },
   { text: '申请售后', does: 'askAftercare', at: ['已完成'], kinds: are(service), if: (order) => order.is_sale_service },
   { text: '取消售后', does: 'cancelAftercare', at: ['售后中'], kinds: are(service) },
   { text: '确认完成', does: 'complete', at: ['待确认'], kinds: are(service) },
@@ -220,9 +232,32 @@ const RIDER: Rule[] = [
   { text: '联系买家', does: 'call', at: ['已领取', '配送中'], kinds: not(errand), with: to },
 ]
 
+const WORKER: Rule[] = [
+  { text: '抢单', does: 'takeVisit', at: ['已支付'], kinds: are(service) },
+  { text: '联系', does: 'call', at: ['已接单', '服务中'], kinds: are(service), with: buyer },
+  { text: '联系', does: 'call', at: ['售后中'], on: 'detail', with: buyer },
+  { text: '联系', does: 'call', at: ['已支付'], kinds: are(extraHour), with: buyer },
+  { text: '联系', does: 'call', at: ['已完成', '已取消'], kinds: are(extraHour), on: 'detail', with: buyer },
+  { text: '转单', does: 'transfer', at: ['已接单'], on: 'detail' },
+  { text: '挂起', does: 'suspend', at: ['服务中'], on: 'detail' },
+  { text: '取消订单', does: 'giveUp', at: ['已接单'] },
+  { text: '取消订单', does: 'giveUp', at: ['服务中'], on: 'card' },
+  { text: '添加增项', does: 'addExtra', at: ['已接单', '服务中'], on: 'detail' },
+  { text: '开始服务', does: 'begin', at: ['已接单'] },
+  { text: '确认完成', does: 'finish', at: ['服务中'], on: 'card' },
+  { text: '完成服务', does: 'finish', at: ['服务中'], on: 'detail' },
+  { text: '确认完成', does: 'finishHour', at: ['已支付'], kinds: are(extraHour), on: 'card' },
+  { text: '完成服务', does: 'finishHour', at: ['已支付'], kinds: are(extraHour), on: 'detail' },
+  { text: '取消售后', does: 'dropAftercare', at: ['售后中'], on: 'detail' },
+  { text: '完成售后', does: 'finishAftercare', at: ['售后中'], on: 'detail' },
+]
+
+const on = (where: Rule['on'], rules: Rule[]) => rules.filter((rule) => !rule.on || rule.on === where)
 const RULES: Partial<Record<View, Rule[]>> = {
-  buyer: BUYER.filter((rule) => !rule.on),
-  detail: BUYER,
+  buyer: on('card', BUYER),
+  detail: on('detail', BUYER),
+  worker: on('card', WORKER),
+  visit: on('detail', WORKER),
   merchant: MERCHANT,
   keeper: KEEPER,
   rider: RIDER,
@@ -236,13 +271,21 @@ const meets = (order: OrderInfo, status: ShownStatus, { at, kinds, way, if: hold
 
 const isBuyers = (view: View) => view === 'buyer' || view === 'detail'
 
+/** Who has taken it: a rider by the account, a worker by the own `id`. */
+const TAKEN_BY: Partial<Record<View, (order: OrderInfo) => Id>> = {
+  rider: (order) => order.rider_uid,
+  worker: (order) => order.receiving_ar.id,
+  visit: (order) => order.receiving_ar.id,
+}
+
 /**
- * What can be done with an order; buyers' buttons for some of its products come first, each once. `me`: only the rider
- * who has taken it goes on.
+ * What can be done with an order; buyers' buttons for some of its products come first, each once. `me`: only whoever has
+ * taken it goes on.
  */
 export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] {
   const status = view === 'rider' ? deliveryStatusCn(order) : order.status
-  if (view === 'rider' && order.rider_uid && !same(order.rider_uid, me)) return []
+  const helper = TAKEN_BY[view]?.(order)
+  if (helper && !same(helper, me)) return []
   // a proof of payment is being looked at
   if ((order.status === '未支付' && order.pay) || isPhaseInReview(order)) return []
   if (isBuyers(view) && isGoingBack(order)) return []

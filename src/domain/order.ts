@@ -385,6 +385,8 @@ export function shownStatus(order: OrderInfo): ShownStatus {
   return shown
 }
 
+/** Somebody comes for it to the buyer's home, or is there already. */
+export const isVisit = (types: number) => types === KIND.service || types === KIND.extraHour
 /** Its code is good for one use or more. */
 export const countsUses = (types: number) => types === KIND.pass || types === KIND.writeOff
 

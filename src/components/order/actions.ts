@@ -1,6 +1,7 @@
 import { getDelivery } from '@/api/delivery'
 import { getMention } from '@/api/mention'
 import { getOrder } from '@/api/order'
+import { getReceiving } from '@/api/receiving'
 import type { Request } from '@/api/request'
 import { getSupplier } from '@/api/supplier'
 import { useSubmit } from '@/common/forms/submits'
@@ -8,7 +9,7 @@ import { copy } from '@/common/phone/copying'
 import { pickOne, show } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import type { OrderInfo, orderRow } from '@/domain/order'
-import type { Action, OrderButton } from '@/domain/order-buttons'
+import type { Action, OrderButton, VisitAction } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { ask, push } from '@/engine'
@@ -96,6 +97,18 @@ const SENT = {
     send: ({ id }, rider_code) => getDelivery.confirmRiderOrderOver({ id, rider_code }),
     done: '确认成功',
   },
+
+  // ---- workers
+  takeVisit: {
+    ask: ['是否确认抢单?', '立即抢单'],
+    send: ({ id }) => getReceiving.clickReceivingSnatchOrder({ id }),
+    done: '确认抢单成功',
+  },
+  finishHour: {
+    ask: ['是否确认完成加钟?', '立即提交'],
+    send: ({ id }) => getReceiving.receiving_complete_order_jz({ id }),
+    done: '提交成功',
+  },
 } satisfies Partial<Record<Action, Sending>>
 
 const oneOf = async (rows: (typeof orderRow)[]) =>
@@ -104,7 +117,7 @@ const oneOf = async (rows: (typeof orderRow)[]) =>
 /** What is opened; answers true when the order has changed by that. What is paid or sent elsewhere shows on return. */
 type Opening = (order: OrderInfo, button: OrderButton) => Promise<unknown> | undefined
 
-const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
+const OPENED: Record<Exclude<Action, keyof typeof SENT | VisitAction>, Opening> = {
   async call(_, { value }) {
     if (value) device.call(value)
     else toast('手机号不存在')
@@ -121,6 +134,9 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
   },
   async cancelService({ id, door_price }) {
     await push('/pages/sub/receiving/receiving_cancel', { id, types: 'user', door_price })
+  },
+  async giveUp({ id }) {
+    await push('/pages/sub/receiving/receiving_cancel', { id, types: 'master' })
   },
   cancelErrand: async ({ id }) =>
     same((await ask('deleteOrderItem', '/pages/sub/errand/errand_cancel', { id })) ?? '', id),
@@ -178,9 +194,10 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT>, Opening> = {
 
 /**
  * What the buttons of orders do, on cards as on pages: `act(order, button)`. `changed` shows the order anew; on return
- * to the page that is up to the page.
+ * to the page that is up to the page. `forms`: what workers fill in, on pages that have such buttons.
  */
-export function useOrderActions(changed: (does: Action) => unknown) {
+export function useOrderActions(changed: (does: Action) => unknown, forms: Partial<Record<VisitAction, Opening>> = {}) {
+  const opened: Partial<Record<Action, Opening>> = { ...OPENED, ...forms }
   const submit = useSubmit((order: OrderInfo, does: keyof typeof SENT) => {
     const { ask: question, send, done, next }: Sending = SENT[does]
     return {
@@ -192,7 +209,7 @@ export function useOrderActions(changed: (does: Action) => unknown) {
   })
   return async (order: OrderInfo, button: OrderButton) => {
     const { does, code } = button
-    if (!isSent(does)) return (await OPENED[does](order, button)) && changed(does)
+    if (!isSent(does)) return (await opened[does]?.(order, button)) && changed(does)
     if (!code) return submit(order, does)
     const { code: title = '', send, done }: Sending = SENT[does]
     const sent = await show(() => import('./code-sheet.vue'), { title, done, send: (typed) => send(order, typed) })
