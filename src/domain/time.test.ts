@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { durationText, timeText, wxTime } from './time'
+import { durationText, stayText, timeText, wxTime } from './time'
 
 const at = new Date(2024, 2, 7, 9, 5, 3).getTime() / 1000
 
@@ -34,4 +34,13 @@ test.each([
   [6005, '100分05秒'],
 ])('%i seconds take %s', (seconds, text) => {
   expect(durationText(seconds)).toBe(text)
+})
+
+test.each([
+  [0, '0s'],
+  [65, '1min5s'],
+  [3605.8, '1h5s'],
+  [3725, '1h2min5s'],
+])('somebody stays for %d seconds: %s', (seconds, text) => {
+  expect(stayText(seconds)).toBe(text)
 })

@@ -45,3 +45,11 @@ export function durationText(seconds: number) {
   const minutes = Math.floor(seconds / 60)
   return `${minutes ? `${two(minutes)}分` : ''}${two(seconds % 60)}秒`
 }
+
+/** How long somebody stayed: "1h2min5s". */
+export function stayText(seconds: number) {
+  const all = Math.floor(seconds)
+  const hours = Math.floor(all / 3600)
+  const minutes = Math.floor(all / 60) % 60
+  return `${hours ? `${hours}h` : ''}${minutes ? `${minutes}min` : ''}${all % 60}s`
+}

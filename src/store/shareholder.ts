@@ -1,5 +1,6 @@
 import { cartItem } from '@/domain/cart'
 import { pickedProduct } from '@/domain/picks'
+import { productListItem } from '@/domain/product'
 
 /** What the pages of shareholders and staff share. */
 export const shareholder = {
@@ -8,5 +9,5 @@ export const shareholder = {
   /** The cart in which staff gather what a customer buys. */
   sellShopList: [cartItem],
   /** The product that a marketing post is about. */
-  marketingsource: { id: 0, title: '', piclink: '', price: '' },
+  marketingsource: productListItem,
 }

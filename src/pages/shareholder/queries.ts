@@ -1,0 +1,27 @@
+import type { Id } from '@/domain/record'
+import type { Samples } from '@/engine'
+
+declare module '@/engine' {
+  interface Queries {
+    /** `current`: whom nobody follows (0), the user does (1), a deal was closed with (2), was marked (3). */
+    '/pages/shareholder/mycustom/mycustom': { current?: Id }
+    '/pages/shareholder/custominfo/custominfo': { id: Id }
+    /** With `types` as a merchant, else as staff. */
+    '/pages/shareholder/equitycoupon/equitycoupon_packet': { types?: Id }
+    /** `lingyu`: a field; `fid`: the form in which people say whom they look for. */
+    '/pages/shareholder/personnel/personnel': { lingyu?: string; fid?: Id }
+    '/pages/shareholder/personnelinfo/personnelinfo': { id: Id }
+    /** `id`: the member whose card it is. */
+    '/pages/shareholder/businesscard/businesscard': { id: Id }
+    /** `pid`: the product that the post is about. */
+    '/pages/shareholder/sourceadd/sourceadd': { pid: Id }
+  }
+}
+
+/** Opens the pages with something of the demo world to see, for its second member. */
+export const samples: Samples = {
+  '/pages/shareholder/custominfo/custominfo': { id: 3 },
+  '/pages/shareholder/personnelinfo/personnelinfo': { id: 1 },
+  '/pages/shareholder/businesscard/businesscard': { id: 2 },
+  '/pages/shareholder/sourceadd/sourceadd': { pid: 2108 },
+}
