@@ -12,6 +12,7 @@ import { buyCards, cardOrder, claim, gift, giftCards, give, given, held, useCard
 import { groupOf, openGroups } from '~/promotions/groups'
 import { categoriesOfKind, ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
+import { inStore } from '~/staff/shelf'
 import { stored } from '~/wire'
 import { advertsFor } from './adverts'
 import { categories, categoryTree, slidesOf } from './categories'
@@ -29,7 +30,10 @@ const ofShop = (sid: string) => (line: { sid: number }) => !sid || line.sid === 
 const pageOrAll = (list: Product[], page: { page: string; page_size: string }) => (page.page ? paged(list, page) : list)
 
 export default answers(getProduct, {
-  getProductInfo: (form, { user }) => stored(details(productOf(form.id), user, form)),
+  getProductInfo: (form, call) => {
+    const product = productOf(form.id)
+    return stored(form.is_operate === '1' ? inStore(call.me, details(product)) : details(product, call.user, form))
+  },
   getProductList: (wanted, call) => {
     const { page, title, is_ad } = wanted
     if (title && call.user && Number(page) <= 1) remember(searchesOf(call.user), title)

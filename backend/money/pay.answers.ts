@@ -17,7 +17,7 @@ import {
   transfer,
 } from './funds'
 import { channels, pay, signedFor, tradeOf } from './payments'
-import { NOT_FOR_RECHARGES, recharge, rechargeOptions } from './recharges'
+import { NOT_FOR_RECHARGES, recharge, rechargeOptions, rechargesSoldBy } from './recharges'
 import { moves, recharges, withdrawals } from './records'
 import { ask, charge, revoke } from './scanning'
 import { withdraw, withdrawalTerms } from './withdrawals'
@@ -48,9 +48,8 @@ export default answers(getPay, {
     protocol: { id: 6, title: '充值协议' },
   }),
   submitRechargeInfo: (form, { me }) => recharge(me, form),
-  // what staff recharge for customers begins with their own pages
   getRechargeLists: ({ is_operate, cate, ...page }, { me }) =>
-    paged(is_operate ? [] : recharges(me).filter((one) => !cate || one.cate === cate), page),
+    paged(is_operate ? rechargesSoldBy(me) : recharges(me).filter((one) => !cate || one.cate === cate), page),
   getWithdrawInfo: (_, { me }) => withdrawalTerms(me),
   submitWithdraw: (form, { me }) => void withdraw(me, form),
   getWithdrawLists: (page, { me }) => paged(withdrawals(me), page),

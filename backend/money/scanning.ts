@@ -50,8 +50,10 @@ export function charge(me: Member, id: Id, { code = '', ...form }: Partial<PayFo
   const payer = shown.get(code)
   const gateway = CODES.find(([, codes]) => codes.test(code))?.[0]
   if (!gateway || (payer && payer.until < now())) refuse('付款码无效或已过期，请重新扫码')
+  if (payer?.member === me) refuse('不能使用自己的付款码收款')
   const { trade, due, answer } = begin(me, id, form)
   if (payer) {
+    if (trade.parts.some(({ of }) => of.isRecharge)) refuse('充值不支持余额支付，请出示微信或支付宝付款码')
     const purse = fundOf(payer.member, 'money')
     if (balance(purse) < due) refuse('对方余额不足')
     shown.delete(code)

@@ -50,28 +50,37 @@ function spread(amount: number, orders: { money: Fen }[]) {
 
 /** What was saved from which lines, so that a second try gives the same order instead of another. */
 const saved = perMember(() => new Map<string, string>())
+export function once(me: Member, id_str: string, run: () => string) {
+  const answer = saved(me).get(id_str) ?? run()
+  saved(me).set(id_str, answer)
+  return answer
+}
+
+/** The coupon that was chosen, and what it is used for; a refusal when it doesn't fit. */
+export function chosenCoupon(me: Member, { coupons }: ReturnType<typeof offersFor>, id: string) {
+  const chosen = coupons.find(({ coupon }) => same(coupon.id, id))
+  if (!id || chosen?.part) return chosen
+  const gone = over(me).find((one) => same(one.id, id))
+  return refuse(gone ? `该优惠券${gone.info}，请重新确认订单` : '该优惠券不适用于此订单')
+}
 
 /** Makes orders of lines of the cart; answers what is to pay, or the page to go on with. */
-export function save(me: Member, form: Form): string {
-  const before = saved(me).get(form.id_str)
-  if (before) return before
+export const save = (me: Member, form: Form) => once(me, form.id_str, () => order(me, form))
+function order(me: Member, form: Form): string {
   const { cart, parts, address, isTooFarAway, insurance } = purchase(me, form)
   const point = form.is_lifting === '1' ? findRow(points, form.lifting_id).id : 0
   if (isTooFarAway) refuse('当前地址不在商家配送范围内')
   if (insurance && form.is_bx === '1' && !(form.bx_name && isIdCard(form.bx_card))) refuse('请填写被保险人信息')
   for (const line of cart) {
     const others = cart.filter((one) => one !== line && one.pid === line.pid)
-    check(me, line.pid, line.iden, line.number, count(others)) // once more, as much may have happened since
+    // once more, as much may have happened since
+    check({ who: me, shelf: 'shop' }, line.pid, line.iden, line.number, count(others))
     checkGroup(me, line.pid, line.group_id)
   }
   checkStock(parts.flatMap(({ lines }) => lines))
 
   const offers = offersFor(me, parts)
-  const chosen = offers.coupons.find(({ coupon }) => same(coupon.id, form.red_id))
-  if (form.red_id && !chosen?.part) {
-    const gone = over(me).find(({ id }) => same(id, form.red_id))
-    refuse(gone ? `该优惠券${gone.info}，请重新确认订单` : '该优惠券不适用于此订单')
-  }
+  const chosen = chosenCoupon(me, offers, form.red_id)
   const wanted = parts.map((part) => {
     const isCollected = point > 0 && part.way === 'post' && familyOf(part.kind) === 'goods'
     const freight = isCollected ? (0 as Fen) : part.freight
@@ -99,9 +108,7 @@ export function save(me: Member, form: Form): string {
   )
   for (const { pid } of cart) endBargain(me, pid)
   takeOut(me, { id_str: form.id_str, is_operate: '' })
-  const answer = next(orders)
-  saved(me).set(form.id_str, answer)
-  return answer
+  return next(orders)
 }
 
 /** Orders wait for money together. Where the balance is used, the cashier asks for the password. */

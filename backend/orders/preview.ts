@@ -27,6 +27,12 @@ function institution(shop: Shop, place: Place) {
 const waitingAt = ({ id }: Shop) =>
   allOrders().filter(({ sid, way, status }) => sid === id && way === 'counter' && status === '已支付').length
 
+/** A coupon that can be used for an order, or why not. */
+export const choice = ({ coupon, part, reason }: ReturnType<typeof offersFor>['coupons'][number]) => {
+  const { id, money, xfm, end_time, title: desc } = coupon
+  return { id, money, xfm, end_time, desc, is_cat: part ? 1 : 0, limit_lv_cn: part ? '' : reason }
+}
+
 /** What an order would cost, and how it could be delivered. */
 export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConfirmInfo {
   const { cart, parts, address, isTooFarAway, insurance } = purchase(me, form)
@@ -49,10 +55,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     sum_mail: yuan(sum(parts, ({ freight }) => freight)),
     offer: yuan(saved),
     score_rob: yuan(sum(parts, ({ score }) => score)),
-    red: coupons.map(({ coupon: { id, money, xfm, title, end_time }, part, reason }) => ({
-      ...{ id, money, xfm, end_time, desc: title },
-      ...(part ? { is_cat: 1, limit_lv_cn: '' } : { is_cat: 0, limit_lv_cn: reason }),
-    })),
+    red: coupons.map(choice),
     integral: { integral_dk_per: yuan(points * 100), integral_dk_money: yuan(points) },
     money_dk: { user_money: me.money, money_cn: '余额' },
     address: address ?? null,

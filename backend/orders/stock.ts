@@ -49,6 +49,10 @@ function countAt(place: Place, { pid, iden }: Piece): Count {
   return count
 }
 
+/** How many pieces of a combination a store has. */
+export const piecesAt = (place: Place, { pid, iden }: Pick<Piece, 'pid' | 'iden'>) =>
+  keptAt(place).find((one) => one.pid === pid && one.iden === iden)?.stock ?? 0
+
 /** The counts that change with some pieces in one place, and whose they are. */
 function countsAt(place: Place, piece: Piece): { product: Product; counts: Count[] }[] {
   const shelves = place === 'away' ? [] : shelvesOf(piece)

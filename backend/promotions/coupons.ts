@@ -60,7 +60,8 @@ const hold = (offer: Coupon, daysAgo = 0): Held => ({
 })
 
 const heldBy = perMember((me): Held[] => {
-  const held = (me.id === 1 ? [1, 2, 3, 4, 5, 10, 11, 12, 13, 14, 16] : [1]).map((id) => hold(findRow(offers, id), 1))
+  const first = me.id === 1 ? [1, 2, 3, 4, 5, 10, 11, 12, 13, 14, 16] : me.id ? [1] : []
+  const held = first.map((id) => hold(findRow(offers, id), 1))
   if (me.id === 1) {
     const used = hold(findRow(offers, 15), 9)
     const given = hold(findRow(offers, 18), 2)

@@ -3,6 +3,7 @@ import { type Member, memberById } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { points } from '~/orders/delivery'
+import type { Place } from '~/orders/stock'
 import { table } from '~/seed'
 
 export type Role = 'staff' | 'shareholder'
@@ -20,6 +21,9 @@ export const team = table('staff', {
   base_salary: 0,
 }).map(({ days, ...one }) => ({ ...one, entry_time: now() - days * DAY }))
 export const employeeOf = ({ id }: Member) => team.find(({ uid }) => uid === id)
+
+/** What colleagues call somebody of the team. */
+export const nameOf = (uid: number) => team.find((one) => one.uid === uid)?.name ?? memberById(uid)?.nickname ?? ''
 
 const HOLDS: Record<Role, (me: Member) => unknown> = {
   shareholder: (me) => me.is_shareholder,
@@ -44,8 +48,11 @@ const joined = new Map<Member, number>()
 export const joinStore = (who: Member, store: number) => void joined.set(who, store)
 /** The store at which somebody sells; the headquarters have no shelf. */
 export const storeOf = (me: Member) => points.find(({ id }) => id === (joined.get(me) ?? employeeOf(me)?.store))
-/** The same for what only a store can do. */
-export const ownStore = (me: Member) => storeOf(me) ?? refuse('您还没有绑定门店')
+/** What only a store has: its shelf. */
+export function shelfOf(me: Member): Place {
+  actAs(me)
+  return `store ${(storeOf(me) ?? refuse('您还没有绑定门店')).id}`
+}
 
 /**
  * Whether somebody may look after a customer: call, follow, pin or release them. A colleague's customers are the

@@ -1,18 +1,41 @@
+import type { Paging } from '@/api/request'
 import { getShareholder } from '@/api/shareholder'
+import type { Id } from '@/domain/record'
 import { categories } from '~/catalogue/categories'
-import { answers, refuse } from '~/core'
+import { listed } from '~/catalogue/listings'
+import { answers, type Call, refuse, type Sent } from '~/core'
+import { undoRecharge } from '~/money/recharges'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
 import { applicationOf, apply } from './applications'
 import { couponsOf, give } from './coupons'
 import { directCustomers, ranking, reportOf, summaryOf, walletOf } from './money'
-import { previewOrder, saveOrder } from './sales'
+import { actAs } from './roles'
+import {
+  findByTel,
+  previewAmount,
+  previewOrder,
+  registerByTel,
+  saveOrder,
+  scanProduct,
+  sellAmount,
+  sellRecharge,
+} from './sales'
+import { apply as askFor, inventory, linesOf, receive, requestsOf, sendOff, withdraw } from './shelf'
 import { cardOf, colleagues, personnelIn, personnelOf, recommend } from './team'
 
 /** Services have no category of their own above them here; who asks for it gets those on top. */
 const SERVICES = '10'
 
 const soon = () => refuse('暂未开放')
+
+/** What the store has, at the prices of everybody; as staff or as a shareholder. */
+const inStock =
+  (role: '0' | '1') =>
+  ({ cate_id, ...page }: Sent<Paging & { cate_id: Id }>, { me }: Call) => {
+    actAs(me, role)
+    return stored(paged(inventory(me, cate_id), page).map((product) => listed(product)))
+  }
 
 export default answers(getShareholder, {
   getCateList: ({ id }) =>
@@ -22,29 +45,30 @@ export default answers(getShareholder, {
 
   // ---- sales at the till
 
-  findUserByTel: soon,
-  regByTel: soon,
-  staffScanShop: soon,
-  staffRechargeIndex: soon,
-  staffRechargeAdd: soon,
-  staffRechargeOrder: soon,
-  staffSaveOrder: soon,
+  findUserByTel: (form, { me }) => findByTel(me, form),
+  regByTel: (form, { me }) => registerByTel(me, form),
+  staffScanShop: ({ str }, { me }) => scanProduct(me, str),
+  staffRechargeIndex: (form, { me }) => previewAmount(me, form),
+  staffRechargeAdd: (form, { me }) => sellRecharge(me, form),
+  staffRechargeOrder: (form, { me }) => previewAmount(me, form, form.money),
+  staffSaveOrder: (form, { me }) => sellAmount(me, form),
   confirmOrderInfo: previewOrder,
   saveOrderInfo: saveOrder,
-  getReturnRecharge: soon,
+  getReturnRecharge: ({ id }, { me }) => undoRecharge(me, id),
 
   // ---- the store's shelf
 
-  staffProList: soon,
-  shProList: soon,
-  staffStockApply: soon,
-  shStockApply: soon,
-  getStaffRefundApply: soon,
-  getShRefundApply: soon,
-  getStockApplyLists: soon,
-  getStockApplyDel: soon,
-  getStaffRefundApplySave: soon,
-  getStockApplyAdd: soon,
+  staffProList: inStock('0'),
+  shProList: inStock('1'),
+  staffStockApply: ({ json_str }, { me }) => askFor(me, '0', 0, json_str),
+  shStockApply: ({ json_str }, { me }) => askFor(me, '1', 0, json_str),
+  getStaffRefundApply: ({ json_str }, { me }) => askFor(me, '0', 1, json_str),
+  getShRefundApply: ({ json_str }, { me }) => askFor(me, '1', 1, json_str),
+  getStockApplyLists: ({ p_id, ...form }, { me }) =>
+    stored(p_id ? paged(linesOf(me, p_id), form) : paged(requestsOf(me, form), form)),
+  getStockApplyDel: ({ id }, { me }) => withdraw(me, id),
+  getStaffRefundApplySave: ({ id }, { me }) => sendOff(me, id),
+  getStockApplyAdd: ({ id }, { me }) => receive(me, id),
 
   // ---- orders that somebody has sold
 

@@ -235,10 +235,10 @@ export const getShareholder = {
 
   // ---- sales at the counter; what is saved gives the order to pay, or a page to open instead
 
-  /** The member with a phone number: the id, with `is_all` 1 `.gives(maybe(knownMember))`. Nobody has it: 0. */
-  findUserByTel: post<{ tel: string; is_all?: 1 }>('/mobile/operate_staff/find_uid_by_tel').gives(0),
+  /** The id of the member with a phone number, 0 when nobody has it: `.gives(0)`. `is_all` 1: `.gives(maybe(knownMember))`. */
+  findUserByTel: post<{ tel: string; is_all?: 1 }>('/mobile/operate_staff/find_uid_by_tel'),
   /** Opens an account for a number that nobody has, and gives the same. */
-  regByTel: post<{ tel: string; is_all?: 1 }>('/mobile/operate_staff/reg_by_tel').gives(0),
+  regByTel: post<{ tel: string; is_all?: 1 }>('/mobile/operate_staff/reg_by_tel'),
   /** Puts the product whose code was scanned into the cart for customers. */
   staffScanShop: post<{ str: string; is_operate: 1 }>('/mobile/operate_staff/scan_shop'),
   staffRechargeIndex: post<Sale>('/mobile/operate_staff/recharge_index').gives(counterOffer),
