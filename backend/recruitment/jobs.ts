@@ -93,6 +93,18 @@ export function says(searched: string, ...texts: string[]) {
 
 /** So far people go from a station, in kilometres. */
 const ON_FOOT = 1.5
+/** Whether a place lies in the region, and near the station, that somebody looks in. */
+function liesIn(place: Place, { province, city, area, subway_id }: Partial<Record<string, string>>) {
+  const from = subway_id ? kilometres(station(subway_id) ?? place, place) : 0
+  return (
+    (!province || place.province === province) &&
+    (!city || place.city === city) &&
+    (!area || place.area === area) &&
+    from >= 0 &&
+    from <= ON_FOOT
+  )
+}
+type Place = Pick<Job, 'province' | 'city' | 'area' | 'latitude' | 'longitude'>
 
 type Wanted = Partial<Record<keyof JobSearch, string>>
 /** The newest first, or the nearest; with `hopes`, what somebody hopes for before all else. */
@@ -113,11 +125,10 @@ export function jobsFor(user: Member | undefined, wanted: Wanted, hopes: string[
         among(job.education, wanted.education) &&
         among(job.experience, wanted.experience) &&
         among(company.company_size, wanted.company_size) &&
-        (['province', 'city', 'area'] as const).every((region) => !wanted[region] || job[region] === wanted[region]) &&
+        liesIn(job, wanted) &&
         (!Number(wages_min) || job.wages_max >= Number(wages_min)) &&
         (!Number(wages_max) || job.wages_min <= Number(wages_max)) &&
-        (!work_type || same(job.work_type, work_type)) &&
-        (!wanted.subway_id || (far(job) >= 0 && far(job) <= ON_FOOT))
+        (!work_type || same(job.work_type, work_type))
       )
     })
     .sort(
@@ -129,6 +140,13 @@ export function jobsFor(user: Member | undefined, wanted: Wanted, hopes: string[
     .map((job) => jobFor(user, job))
 }
 
+const placeOf = (company: Company): Place => ({
+  province: company.company_province,
+  city: company.company_city,
+  area: company.company_area,
+  latitude: company.company_latitude,
+  longitude: company.company_longitude,
+})
 /** Companies with what they offer; those with most of it come first. `company_size` holds ids. */
 export function companiesFor(user: Member | undefined, wanted: { [K in keyof CompanySearch]?: string }) {
   const { title = '', company_industry, company_size = '' } = wanted
@@ -137,7 +155,8 @@ export function companiesFor(user: Member | undefined, wanted: { [K in keyof Com
     .filter(
       (company) =>
         (!company_industry || company.company_industry === company_industry) &&
-        (!wantedSizes.length || wantedSizes.includes(company.company_size)),
+        (!wantedSizes.length || wantedSizes.includes(company.company_size)) &&
+        liesIn(placeOf(company), wanted),
     )
     .map((company) => rowFor(user, company, openJobsOf(company)))
     .filter((row) => says(title, row.company_title, ...row.recruit.map((job) => job.title)))

@@ -47,7 +47,7 @@ test.each([
   ['the company’s name', { title: '泊舟 烘焙' }, ['早班烘焙师']],
   ['a trade and what it pays at least', { company_industry: '面点师', wages_min: 8500 }, ['擀面师傅']],
   ['a trade and what it pays at most', { company_industry: '面点师', wages_max: 6800 }, ['中央厨房面点师']],
-  ['several levels of education', { company_industry: '助教', education: '大专@本科' }, ['烘焙课助教']],
+  ['several levels of education', { company_industry: '烘焙师', education: '大专@本科' }, ['早班烘焙师', '烘焙课助教']],
   ['a region without jobs', { area: '西湖区' }, []],
   ['the size of the company', { company_size: '100-499人', title: '客服' }, ['派单客服']],
 ])('search by %s', async (_, search, expected) => {

@@ -247,6 +247,10 @@ export interface CompanySearch {
   /** Ids, joined by "@". */
   company_size?: string
   company_industry?: Id
+  province?: string
+  city?: string
+  area?: string
+  subway_id?: Id
   /** Those at this fair. */
   jid?: Id
 }

@@ -1,0 +1,15 @@
+import { computed, ref } from 'vue'
+import { getJob, resume } from '@/api/job'
+import { useRecord } from '@/common'
+import { onReturn } from '@/engine'
+import { store } from '@/store'
+
+/** What the user hopes to work as, by the résumé, and which of it is looked for now. Visitors have stated nothing. */
+export function useHopes() {
+  const own = useRecord(() => (store.isLogin ? getJob.getResumeDetail({ id: store.userInfo.id }) : undefined), resume)
+  onReturn(own.reload)
+  const at = ref(0)
+  const tabs = computed(() => own.record.resume_position.map((one, value) => ({ name: one.company_industry, value })))
+  const chosen = computed(() => tabs.value[at.value] ?? tabs.value[0])
+  return { own, at, tabs, trade: computed(() => chosen.value?.name ?? '') }
+}
