@@ -1,6 +1,7 @@
 import { isMobile, isPassword, isPin } from '@/domain/person'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { earnedAs } from '~/money/earnings'
 import { earned } from '~/money/ledger'
 import { counters } from '~/orders/lists'
 import { setting } from '~/platform/settings'
@@ -24,6 +25,7 @@ export function account(me: Member, user_key: string): Member {
     znumber: team.length,
     zvip: team.filter(({ rating }) => rating > 1).length,
     sum_amount: earned(me, 'amount'),
+    gdsy_reward: earnedAs(me, 'shareholder'),
     red_num: usable(me).length,
     is_view: unreadNotices(me),
     ...counters(me),

@@ -16,7 +16,6 @@ export const FUNDS = {
   deposit: '股东押金',
   coin: '消费金',
   coin_storage: '储值金',
-  gdsy_reward: '股东收益',
 } as const
 export type Fund = keyof typeof FUNDS
 

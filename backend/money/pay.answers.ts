@@ -4,6 +4,7 @@ import { byAccount, type Member, profileOf } from '~/accounts/members'
 import { now } from '~/clock'
 import { answers, refuse } from '~/core'
 import { paged } from '~/rows'
+import { flowBy } from './earnings'
 import {
   billOf,
   cashFlow,
@@ -65,8 +66,9 @@ export default answers(getPay, {
       data: paged(rows, { page, page_size }),
     }
   },
-  getCashFlowList: ({ page, page_size, ...filter }, { me }) => paged(cashFlow(me, filter), { page, page_size }),
-  getStaffWagesLists: ({ page, page_size, ...filter }, { me }) => paged(cashFlow(me, filter), { page, page_size }),
+  getCashFlowList: ({ style, time, ...page }, { me }) => paged(cashFlow(me, { style, time, ...flowBy(style) }), page),
+  getStaffWagesLists: ({ iden, time, ...page }, { me }) =>
+    paged(cashFlow(me, { iden: 'wages', time, ...flowBy(iden) }), page),
   getCashRunningDetails: ({ id }, { me }) => billOf(me, id),
 
   // ---- to another member, to another fund

@@ -88,8 +88,8 @@ export const COMMISSIONS: Commission[] = [
   },
 ]
 
+type Occasion = 'settle' | 'delivery' | `extra ${number}`
 interface Sharing {
-  key: 'settle' | 'delivery' | `extra ${number}`
   amount: number
   shares: Shares
   /** What the owners of the shares read. */
@@ -97,7 +97,7 @@ interface Sharing {
   insurance?: number
   commissions?: Commission[]
 }
-function share(order: Bought, { key, amount, shares, title, insurance = 0, commissions = [] }: Sharing) {
+function shareOut(order: Bought, { amount, shares, title, insurance = 0, commissions = [] }: Sharing) {
   const legs: Leg[] = []
   let rest = amount
   const give = (to: Account, part: number, why = title) => {
@@ -113,19 +113,23 @@ function share(order: Bought, { key, amount, shares, title, insurance = 0, commi
     if (to) give(to, Math.min(Math.floor((amount * commission.percent) / 100), rest), commission.title)
   }
   give('income', rest)
-  return book(`${key} ${order.id}`, legs, aboutOf(order, title, '收入'))
+  return legs
 }
+const share = (order: Bought, key: Occasion, sharing: Sharing) =>
+  book(`${key} ${order.id}`, shareOut(order, sharing), aboutOf(order, sharing.title, '收入'))
 
+const allHeld = (order: Bought): Sharing => ({
+  amount: balance(held(order.id)),
+  shares: sharesOf(order.kind),
+  title: order.kind === KIND.fee ? '扫码收款' : '订单收入',
+  insurance: fen(order.more?.run_bao_price ?? ''),
+  commissions: COMMISSIONS,
+})
 /** Shares out all that is held, once nothing can come back any more. `key`: what has come later still. */
-export const settle = (order: Bought, key: Sharing['key'] = 'settle') =>
-  share(order, {
-    key,
-    amount: balance(held(order.id)),
-    shares: sharesOf(order.kind),
-    title: order.kind === KIND.fee ? '扫码收款' : '订单收入',
-    insurance: fen(order.more?.run_bao_price ?? ''),
-    commissions: COMMISSIONS,
-  })
+export const settle = (order: Bought, key: Occasion = 'settle') => share(order, key, allHeld(order))
+/** What will come to an account by then. */
+export const dueTo = (account: Account, order: Bought) =>
+  total(shareOut(order, allHeld(order)).filter(({ to }) => to === account))
 
 /** What whoever has taken an order gets for it in the end. */
 export function wagesOf({ id, kind, paid }: Bought) {
@@ -136,7 +140,7 @@ export function wagesOf({ id, kind, paid }: Bought) {
 /** Whoever has brought the goods has earned the freight, whatever becomes of them. */
 export function payDelivery(order: Bought) {
   const freight = portion(order, order.paid, [FREIGHT]).filter(({ to }) => to === held(order.id))
-  return share(order, { key: 'delivery', amount: total(freight), shares: SHARES.delivery, title: '配送收入' })
+  return share(order, 'delivery', { amount: total(freight), shares: SHARES.delivery, title: '配送收入' })
 }
 
 // ---- giving back

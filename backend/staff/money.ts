@@ -1,27 +1,37 @@
 /** What staff and shareholders have sold and earned. */
 import type { promotionSummary } from '@/api/dz'
-import type { revenueReport, shareholderSummary, staffWallet } from '@/api/shareholder'
+import { type revenueReport, type shareholderSummary, staffWallet } from '@/api/shareholder'
+import { EARNINGS } from '@/domain/earnings'
 import { fen, yuan } from '@/domain/money'
+import { empty } from '@/domain/record'
 import { timeText } from '@/domain/time'
 import { broughtBy, type Member, joined as memberSince, members, publicProfileOf } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
-import { earned, type Fund, movementsOf } from '~/money/ledger'
-import { allOrders, type Order } from '~/orders/all'
+import { earnings } from '~/money/earnings'
+import { earned, fundOf } from '~/money/ledger'
+import { allOrders, type Clerk } from '~/orders/all'
+import { dueTo } from '~/orders/settling'
+import { salesOf } from '~/orders/turnover'
 import { clients, customersIn } from './customers'
 import { actAs, employeeOf, type Role, storeOf } from './roles'
 
-/** Where the share of a sale goes to, and what it is called there. */
-export const EARNS: Record<Role, Fund> = { shareholder: 'money', staff: 'wages' }
-export const SHARE = '销售提成'
+interface Amount {
+  time: number
+  amount: number
+}
+const sum = (some: Amount[]) => some.reduce((total, { amount }) => total + amount, 0)
+const total = (some: Amount[]) => yuan(sum(some))
 
-const sum = <T>(all: T[], amount: (one: T) => number) => all.reduce((total, one) => total + amount(one), 0)
-
-/** What was sold by colleagues, and not given back as a whole. */
-const sales = () => allOrders().filter(({ clerk, times, status }) => clerk && times.pay_time && status !== '已取消')
-/** Whose store it was sold at. */
-const soldBy = (me: Member) => (order: Order) => order.clerk?.uid === me.id
-const turnover = (some: Order[]) => sum(some, ({ money }) => money)
-const since = (time: number) => (order: Order) => order.times.pay_time >= time
+/** What was paid at the stores, and by whom, without what went back. */
+const sales = () =>
+  allOrders().flatMap((order) => {
+    const { uid, clerk } = order
+    return clerk ? salesOf(order).map((sale) => ({ ...sale, uid, clerk })) : []
+  })
+const soldBy =
+  (me: Member) =>
+  ({ clerk }: { clerk: Clerk }) =>
+    clerk.uid === me.id
 
 const monthOf = (time: number) => timeText(time, 'yyyy-mm')
 const firstOf = (time: number) => {
@@ -29,32 +39,38 @@ const firstOf = (time: number) => {
   return new Date(day.getFullYear(), day.getMonth(), 1).getTime() / 1000
 }
 
-/** The shares of a role, as they came to its fund. */
-const shares = (me: Member, role: Role) =>
-  movementsOf(me).filter(({ fund, title, amount }) => fund === EARNS[role] && title === SHARE && amount > 0)
-const sharesIn = (me: Member, role: Role, time: number) =>
-  sum(
-    shares(me, role).filter((one) => monthOf(one.time) === monthOf(time)),
-    ({ amount }) => amount,
-  )
+interface Income extends Amount {
+  title: string
+}
+/** One for each month since somebody was employed. */
+function baseWages(me: Member): Income[] {
+  const wages: Income[] = []
+  const employee = employeeOf(me)
+  if (employee)
+    for (let time = firstOf(now()); time >= firstOf(employee.entry_time); time = firstOf(time - DAY))
+      wages.push({ title: '基本工资', time, amount: employee.base_salary * 100 })
+  return wages
+}
+/** All that somebody has ever earned in a role. */
+const incomeOf = (me: Member, role: Role): Income[] => [
+  ...earnings(me, role),
+  ...(role === 'staff' ? baseWages(me) : []),
+]
+const within = (time: number) => (one: Amount) => monthOf(one.time) === monthOf(time)
+const since = (time: number) => (one: Amount) => one.time >= time
 
 /** `time`: a moment in the month. */
 export function walletOf(me: Member, role: Role, time: number): typeof staffWallet {
   actAs(me, role === 'shareholder' ? '1' : '0')
-  const base = role === 'staff' ? (employeeOf(me)?.base_salary ?? 0) * 100 : 0
-  const share = sharesIn(me, role, time)
-  const none = yuan(0)
+  const all = incomeOf(me, role)
+  const month = all.filter(within(time))
+  const sums = EARNINGS[role].map(({ title, field }) => [field, total(month.filter((one) => one.title === title))])
   return {
-    ljxz: yuan(sum(shares(me, role), ({ amount }) => amount)),
-    bygz: yuan(base + share),
-    sygz: yuan(base + sharesIn(me, role, firstOf(time) - DAY)),
-    sxtc: yuan(share),
-    syjl: none,
-    scjj: none,
-    nzfh: none,
-    base_salary: yuan(base),
-    kqjc: none,
-    zgsy: none,
+    ...empty(staffWallet),
+    ...Object.fromEntries(sums),
+    ljxz: total(all),
+    bygz: total(month),
+    sygz: total(all.filter(within(firstOf(time) - DAY))),
   }
 }
 
@@ -63,7 +79,6 @@ export function summaryOf(me: Member): typeof shareholderSummary {
   const store = storeOf(me)
   const all = sales()
   const own = all.filter(soldBy(me))
-  const month = all.filter(since(firstOf(now())))
   const followed = { title: '', order_by: '', clue: '', types: '1' }
   return {
     now: now(),
@@ -71,11 +86,11 @@ export function summaryOf(me: Member): typeof shareholderSummary {
     wdgk: customersIn(me, { ...followed, is_record: '' }).length,
     jqhy: customersIn(me, { ...followed, is_record: '3' }).length,
     ghgk: clients.filter(({ operator }) => !operator).length,
-    bygz: yuan(sharesIn(me, role, now())),
-    byyye: yuan(turnover(month)),
-    ljyye: yuan(turnover(all)),
-    wdyye: yuan(turnover(own)),
-    yyezb: ((turnover(own) * 100) / (turnover(all) || 1)).toFixed(2),
+    bygz: total(incomeOf(me, role).filter(within(now()))),
+    byyye: total(all.filter(within(now()))),
+    ljyye: total(all),
+    wdyye: total(own),
+    yyezb: ((sum(own) * 100) / (sum(all) || 1)).toFixed(2),
     fzkys: broughtBy(me).length,
     is_cashier_power: 1,
     is_recharge_power: 1,
@@ -92,13 +107,12 @@ export function reportOf(me: Member, period: string): typeof revenueReport {
   const role = actAs(me)
   const time_begin = (PERIODS[period] ?? firstOf)(now())
   const all = sales().filter(since(time_begin))
-  const income = shares(me, role).filter(({ time }) => time >= time_begin)
   return {
     time_begin,
     time_end: now(),
-    yeji: yuan(turnover(all.filter(soldBy(me)))),
-    shouru: yuan(sum(income, ({ amount }) => amount)),
-    ptyeji: yuan(turnover(all)),
+    yeji: total(all.filter(soldBy(me))),
+    shouru: total(incomeOf(me, role).filter(since(time_begin))),
+    ptyeji: total(all),
   }
 }
 /** Who has bought the most at the stores. */
@@ -106,7 +120,7 @@ export function ranking(me: Member) {
   actAs(me)
   const all = sales()
   return members
-    .map((member) => ({ member, money: turnover(all.filter(({ uid }) => uid === member.id)) }))
+    .map((member) => ({ member, money: sum(all.filter(({ uid }) => uid === member.id)) }))
     .filter(({ money }) => money)
     .sort((a, b) => b.money - a.money)
     .map(({ member, money }) => ({
@@ -121,13 +135,15 @@ const joinedOn = (me: Member, daysAgo: number) =>
 
 /** What promoting has brought, as staff in wages, else in commission. */
 export function promotionOf(me: Member, fund: 'amount' | 'wages'): typeof promotionSummary {
-  const all = earned(me, fund)
+  const settled = earned(me, fund)
+  const due = allOrders().filter(({ times }) => times.pay_time)
+  const open = due.reduce((sum, order) => sum + dueTo(fundOf(me, fund), order), 0)
   return {
     name: employeeOf(me)?.name ?? '',
     now: now(),
-    sum_amount: all,
-    djs: yuan(0),
-    yjs: yuan(fen(all) - fen(me[fund])),
+    sum_amount: yuan(fen(settled) + open),
+    djs: yuan(open),
+    yjs: settled,
     wages: me[fund],
     today: joinedOn(me, 0),
     yestoday: joinedOn(me, 1),

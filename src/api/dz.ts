@@ -9,7 +9,7 @@ export const promotionSummary = {
   name: '',
   /** When all this was counted. */
   now: 0,
-  /** Earned in all; of that still open, paid out or spent, and there to be withdrawn. */
+  /** Earned in all; of that still open and settled; and what of it is there to be withdrawn. */
   sum_amount: '' as Yuan,
   djs: '' as Yuan,
   yjs: '' as Yuan,
