@@ -13,6 +13,12 @@ declare module '@/engine' {
     '/pages/shareholder/personnelinfo/personnelinfo': { id: Id }
     /** `id`: the member whose card it is. */
     '/pages/shareholder/businesscard/businesscard': { id: Id }
+    /** With `types` 1 as a member, else as staff. */
+    '/pages/shareholder/staff/staff': { types?: Id }
+    /** `isGudong` 1: as a shareholder, else as staff. */
+    '/pages/shareholder/mywallet/mywallet': { isGudong?: Id }
+    /** A kind of earnings, of shareholders (`style`) or staff (`iden`); `time`: a moment in the month. */
+    '/pages/shareholder/walletdetails/walletdetails': { style?: string; iden?: string; time?: number }
     /** `pid`: the product that the post is about. */
     '/pages/shareholder/sourceadd/sourceadd': { pid: Id }
   }
