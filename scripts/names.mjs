@@ -36,6 +36,7 @@ export const names = {
     'pickOne',
     'preview',
     'show',
+    'toggle',
     'useChoice',
     'usePagedList',
     'useRecord',

@@ -1,6 +1,7 @@
 /** What pages call. */
 
 export * from './forms/submits'
+export * from './forms/toggles'
 export * from './lists/lists'
 export * from './lists/records'
 export * from './lists/rows'

@@ -1,15 +1,11 @@
 import { getPage } from '@/api/page'
-import { useSubmit } from '@/common/forms/submits'
-import { checkisLogin } from '@/common/session/session'
-import type { Id } from '@/domain/record'
+import { toggle } from '@/common/forms/toggles'
 
 /** Puts a merchant among the user's favourites, or takes it out. */
-export function useKeeping() {
-  const keep = useSubmit((shop: { id: Id; is_collect: number }) => ({
+export const keepShop = (shop: { id: number; is_collect: number }) =>
+  toggle({
+    row: shop,
+    mark: 'is_collect',
     send: () => getPage.getSupplierCollect({ id: shop.id }),
-    next: (said) => {
-      shop.is_collect = Number(said === '收藏成功')
-    },
-  }))
-  return (shop: { id: Id; is_collect: number }) => checkisLogin() && keep(shop)
-}
+    told: (said) => said === '收藏成功',
+  })

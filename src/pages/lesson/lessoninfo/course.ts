@@ -1,7 +1,7 @@
 import { computed, nextTick, ref, shallowRef, watch } from 'vue'
 import { type courseStage, getLesson } from '@/api/lesson'
 import { getUser } from '@/api/user'
-import { ahead, fromRow, show, toast, usePagedList, useRecord, useSubmit } from '@/common'
+import { ahead, fromRow, show, toast, toggle, usePagedList, useRecord, useSubmit } from '@/common'
 import { glide } from '@/common/phone/motion'
 import { isOpen, mayWatch } from '@/domain/course'
 import { fen, yuan } from '@/domain/money'
@@ -69,12 +69,8 @@ export function useCourse(id: Id, player: () => Player | null) {
     page.scroller?.scrollTo({ top: 0, behavior: glide() })
   }
 
-  const collect = useSubmit(() => ({
-    send: () => getLesson.getLessonCollect({ id }),
-    next: () => {
-      course.record.is_collect = !course.record.is_collect
-    },
-  }))
+  const collect = () =>
+    toggle({ row: course.record, mark: 'is_collect', send: () => getLesson.getLessonCollect({ id }) })
   /** Once in a visit. */
   const isLiked = ref(false)
   const like = useSubmit(() => ({

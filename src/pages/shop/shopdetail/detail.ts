@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { getDrag } from '@/api/drag'
 import { getProduct } from '@/api/product'
-import { fromRow, useRecord, useSubmit } from '@/common'
+import { fromRow, toggle, useRecord } from '@/common'
 import { unpack, urlParse } from '@/common/links'
 import { coordinates } from '@/common/phone/position'
 import { useVisits } from '@/common/shop/visits'
@@ -47,13 +47,13 @@ export const useShopDetail = perPage(() => {
     return [yuan(low), yuan(shopInfo.value.sku_id === '0' ? low : high)] as const
   })
 
-  const collect = useSubmit(() => ({
-    send: () => getProduct.changeProductCollect({ id }),
-    done: (text) => text,
-    next: () => {
-      shopInfo.value.collect = !shopInfo.value.collect
-    },
-  }))
+  const collect = () =>
+    toggle({
+      row: shopInfo.value,
+      mark: 'collect',
+      send: () => getProduct.changeProductCollect({ id }),
+      done: ['收藏成功', '已取消收藏'],
+    })
 
   /** The chat shows the product as a card, ready to be sent. */
   function askService() {

@@ -1,7 +1,6 @@
 import { computed, ref } from 'vue'
 import { type circlePost, getChat } from '@/api/chat'
-import { usePagedList, useRecord, useSubmit } from '@/common'
-import { sayOffline } from '@/common/popups/offline'
+import { toggle, usePagedList, useRecord, useSubmit } from '@/common'
 import { same } from '@/domain/record'
 import { perPage, useQuery } from '@/engine'
 import { store } from '@/store'
@@ -26,20 +25,17 @@ export const useFeed = perPage(() => {
   /** The post whose menu is open. */
   const menu = ref(0)
 
-  function turnLike(post: Post) {
-    const { id: uid, nickname, username } = store.userInfo
-    const others = post.awesome_list.filter((one) => !same(one.uid, uid))
-    post.awesome_list = post.is_awesome ? others : [...others, { uid, nickname, username }]
-    post.is_awesome = post.is_awesome ? 0 : 1
-  }
-  /** Shown at once, and taken back when it could not be kept. */
-  async function like(post: Post) {
-    turnLike(post)
-    const { code } = await getChat.enjoyCircleList({ id: post.id })
-    if (code === 200) return
-    turnLike(post)
-    if (code === 0) sayOffline()
-  }
+  const like = (post: Post) =>
+    toggle({
+      row: post,
+      mark: 'is_awesome',
+      also(on) {
+        const { id: uid, nickname, username } = store.userInfo
+        const others = post.awesome_list.filter((one) => !same(one.uid, uid))
+        post.awesome_list = on ? [...others, { uid, nickname, username }] : others
+      },
+      send: () => getChat.enjoyCircleList({ id: post.id }),
+    })
 
   const ask = useAnswering()
   async function answer(post: Post, to?: Answered) {
