@@ -3,10 +3,8 @@ import { answers } from '~/core'
 import { paged } from '~/rows'
 import { asCustomer, claim, customersIn, mark, overview, pin, putOnFile, release, SOURCES } from '~/staff/customers'
 import { materials, publish } from '~/staff/materials'
+import { ACCOUNTS } from '~/staff/orders'
 import { stored } from '~/wire'
-
-/** Accounts of the platform to which contracts are paid. */
-const ACCOUNTS = ['对公账户', '微信收款', '支付宝收款', '门店现金'].map((title) => ({ title }))
 
 export default answers(getOa, {
   // ---- customers

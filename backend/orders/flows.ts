@@ -147,6 +147,8 @@ export const STEPS: Step[] = [
   { from: ['配送中'], to: '已完成', by: ['helper'], if: is(errand), code: 'rider_code' },
   { from: ['已支付'], to: '已完成', by: ['clock'], if: is(contract), after: 30 * DAY },
 
+  { from: ['已付一期款', '已付二期款', '已付三期款', '已支付'], to: '已完成', by: ['returns'], if: is(contract) },
+
   // ---- not wanted any more
   {
     from: ['未支付'],

@@ -31,10 +31,13 @@ const TABS: Record<string, (order: OrderInfo) => unknown> = {
   已获拍: ({ is_pay }) => is_pay,
   待提货订单: at('用户自提'),
   已提货订单: at('已完成'),
+  // as those see it who have sold it at a store
+  待送货: ({ status, is_lifting }) => status === '已支付' && is_lifting === 2,
+  退货中: ({ is_return }) => is_return,
   // it is the shop's turn
   待服务: (order) => at('已支付', '已接单')(order) || (order.status === '已发货' && order.is_chain),
 }
-const isIn = (order: OrderInfo, tab: string) => !tab || !!(TABS[tab]?.(order) ?? order.status === tab)
+export const isIn = (order: OrderInfo, tab: string) => !tab || !!(TABS[tab]?.(order) ?? order.status === tab)
 
 interface Filter {
   status: string

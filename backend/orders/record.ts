@@ -11,6 +11,7 @@ import { shopOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
 import { groupOf } from '~/promotions/groups'
 import { isTillSale, type Line, type Order } from './all'
+import { paidFor, partsBack } from './contracts'
 import { counterOf, points } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
 import { canReturn } from './returns'
@@ -23,7 +24,7 @@ const PROMISED = 45
 /** What the buyer has got back. */
 export function refunded(order: Order) {
   const entries = new Set(allRows(order).map((row) => legsOf(`refund ${order.id} ${row}`)))
-  return toBuyer([...entries].flat())
+  return toBuyer([...entries, partsBack(order)].flat())
 }
 
 function row(order: Order, { back, price, mid, review, iden, ...line }: Line): typeof orderRow {
@@ -164,12 +165,12 @@ function group(order: Order): Partial<OrderInfo> {
 }
 
 function money(order: Order): Partial<OrderInfo> {
-  const { kind, lines, less, freight, pay } = order
+  const { kind, status, lines, less, freight, pay } = order
   const goods = lines.reduce((sum, { price, number }) => sum + price * number, 0)
   const isForPoints = kind === KIND.points
   return {
     sum_price: yuan(isForPoints ? 0 : goods),
-    money: yuan(order.money),
+    money: yuan(kind === KIND.contract && status === '已完成' ? paidFor(order) : order.money),
     score_rob: yuan(isForPoints ? goods : 0),
     sum_mail: yuan(freight),
     red_money: yuan(less.coupon),

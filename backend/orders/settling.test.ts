@@ -87,6 +87,19 @@ test.each([
   expect(balance(held(order.id))).toBe(0)
 })
 
+test('who has sold an order gets a share of what the platform keeps', () => {
+  for (const [fields, share] of [
+    [{ sid: 0, kind: KIND.ordinary }, 280],
+    [{ sid: 10, kind: KIND.ordinary }, 280],
+    [{ sid: 10, kind: KIND.storeBooking }, 0], // the shop gets all of it
+  ] as const) {
+    const clerk = join({})
+    const order = bought(join({}), { ...fields, clerk: { uid: clerk.id, role: 'staff' } })
+    settle(order)
+    expect([balance(fundOf(clerk, 'wages')), balance(held(order.id))]).toEqual([share, 0])
+  }
+})
+
 test('a rider keeps the freight when the goods come back', () => {
   const [me, rider] = [join({}), join({})]
   const order = bought(me, { helper: rider.id })

@@ -10,6 +10,7 @@ import { stored } from '~/wire'
 import { applicationOf, apply } from './applications'
 import { couponsOf, give } from './coupons'
 import { directCustomers, ranking, reportOf, summaryOf, walletOf } from './money'
+import { redeem, reportPhase, soldBy, takeBack } from './orders'
 import { actAs } from './roles'
 import {
   findByTel,
@@ -72,10 +73,11 @@ export default answers(getShareholder, {
 
   // ---- orders that somebody has sold
 
-  getStaffOrder: soon,
-  getLiftingConfirm: soon,
-  getStaffContractCheck: soon,
-  staffOrderReturn: soon,
+  getStaffOrder: (form, { me }) => paged(soldBy(me, form), form),
+  getLiftingConfirm: ({ id, write_code }, { me }) => redeem(me, id, write_code),
+  getStaffContractCheck: ({ id, contract_phase, contract_pay }, { me }) =>
+    reportPhase(me, id, contract_phase, contract_pay),
+  staffOrderReturn: (form, { me }) => takeBack(me, form),
 
   // ---- figures and money
 

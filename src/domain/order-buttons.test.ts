@@ -14,6 +14,8 @@ const buy = { types: KIND.errand, run_types: 3, run_is_check: 1, receive_code: '
 const visit = { types: KIND.service, is_pay: 1, receiving_ar: { id: 7 } }
 const hour = { ...visit, types: KIND.extraHour }
 const shop = { id: 2, shop_tel: '021' }
+const done = { status: '已完成', is_pay: 1 }
+const contract = { types: KIND.contract, status: '已付一期款', contract_time1: 1, product: [free] }
 
 test.each<[View, string, object, string]>([
   ['buyer', 'unpaid', { status: '未支付' }, '取消支付 去支付'],
@@ -44,6 +46,13 @@ test.each<[View, string, object, string]>([
   ['merchant', 'brought by the shop itself', { ...paid, rider_extract_id: 3, is_shop_delivery: 1 }, '开始配送'],
   ['merchant', 'for a rider', { ...paid, rider_extract_id: 3 }, ''],
   ['merchant', 'booking', { ...paid, types: KIND.storeBooking }, '确认预约'],
+  ['clerk', 'to pay', { status: '未支付', product: [row] }, '取消订单 去支付'],
+  ['clerk', 'handed over', { ...done, product: [free, free] }, '申请退单'],
+  ['clerk', 'partly given back', { ...done, product: [free, away] }, ''],
+  ['clerk', 'booked', { ...paid, types: KIND.storeBooking, product: [free] }, '申请退单 到店核销'],
+  ['clerk', 'to be fetched', { ...done, status: '用户自提', is_lifting: 1, product: [free] }, '申请退单 自提核销'],
+  ['clerk', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, '申请退单 支付审核'],
+  ['buyer', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, ''],
   ['keeper', 'at the pickup point', { status: '用户自提', is_lifting: 1, product: [row] }, '确认自提'],
 
   ['rider', 'in the pool', { ...paid, rider_extract_id: 3 }, '接单'],

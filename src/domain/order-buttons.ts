@@ -5,6 +5,7 @@ import {
   isPhaseInReview,
   type OrderInfo,
   type orderRow,
+  phaseDue,
   type ShownStatus,
   shownStatus,
   type Way,
@@ -17,18 +18,22 @@ import { type Id, same } from './record'
 type Row = typeof orderRow
 
 /**
- * Who looks at an order; `detail` is its page as the buyer sees it, `visit` that of a service as its `worker` does. Those who have the product in their micro-shop, look
- * after the customer or have only been sent a link do nothing with it.
+ * Who looks at an order; `detail` is its page as the buyer sees it, `visit` that of a service as its `worker` does, and a
+ * `clerk` has sold it at a store. Those who have the product in their micro-shop, look after the customer or have only
+ * been sent a link do nothing with it.
  */
 export type View =
-  'buyer' | 'detail' | 'merchant' | 'keeper' | 'rider' | 'worker' | 'visit' | 'shelf' | 'sales' | 'other'
+  'buyer' | 'detail' | 'merchant' | 'clerk' | 'keeper' | 'rider' | 'worker' | 'visit' | 'shelf' | 'sales' | 'other'
 
 /** What a worker does with a form. */
 export type VisitAction = 'begin' | 'suspend' | 'finish' | 'transfer' | 'addExtra' | 'dropAftercare' | 'finishAftercare'
+/** The same of contracts: an instalment was paid, or some money goes back. */
+export type ContractAction = 'reportPhase' | 'refundPart'
 
 /** What a button does. */
 export type Action =
   | VisitAction
+  | ContractAction
   | 'call'
   | 'copy'
   // the buyer pays, cancels and follows
@@ -58,6 +63,9 @@ export type Action =
   | 'handOver'
   | 'confirmBooking'
   | 'finishPickup'
+  // whoever has sold it at a store
+  | 'takeBack'
+  | 'redeem'
   // riders
   | 'take'
   | 'pickUp'
@@ -87,7 +95,7 @@ export interface OrderButton {
 const FORWARD: Action[] = [
   ...(['pay', 'payAuction', 'payRest', 'receive', 'complete'] as const),
   ...(['ship', 'callToCounter', 'setOut', 'handOver', 'confirmBooking', 'finishPickup'] as const),
-  ...(['take', 'pickUp', 'deliver', 'prove'] as const),
+  ...(['take', 'pickUp', 'deliver', 'prove', 'redeem', 'reportPhase'] as const),
   ...(['takeVisit', 'begin', 'finish', 'finishHour', 'finishAftercare'] as const),
 ]
 const ranked = (button: OrderButton) => ({ ...button, plain: !FORWARD.includes(button.does) })
@@ -204,6 +212,26 @@ const MERCHANT: Rule[] = [
   { text: '确认预约', does: 'confirmBooking', at: ['已支付'], kinds: are(storeBooking), if: hasGoods },
 ]
 
+/** All of it can be given back. */
+const isWhole = ({ product }: OrderInfo) =>
+  product.length > 0 && product.every(({ status, order_return }) => !status && order_return)
+const CLERK: Rule[] = [
+  { text: '申请退单', does: 'takeBack', kinds: not(contract), if: isWhole },
+  { text: '申请退单', does: 'refundPart', kinds: are(contract), if: isWhole },
+  { text: '支付审核', does: 'reportPhase', kinds: are(contract), if: phaseDue },
+  { text: '取消订单', does: 'cancel', at: ['未支付'], kinds: not(contract) },
+  { text: '去支付', does: 'pay', at: ['未支付'], kinds: not(contract) },
+  {
+    text: '到店核销',
+    does: 'redeem',
+    code: true,
+    at: ['已支付', '已发货'],
+    kinds: are(storeBooking, KIND.activity),
+    if: hasGoods,
+  },
+  { text: '自提核销', does: 'redeem', code: true, at: ['用户自提'], way: ['point'], if: hasGoods },
+]
+
 const KEEPER: Rule[] = [{ text: '确认自提', does: 'finishPickup', at: ['用户自提'], if: hasGoods }]
 
 /** The rider types the buyer's code at the door; errands and second-hand goods may do without. */
@@ -259,6 +287,7 @@ const RULES: Partial<Record<View, Rule[]>> = {
   worker: on('card', WORKER),
   visit: on('detail', WORKER),
   merchant: MERCHANT,
+  clerk: CLERK,
   keeper: KEEPER,
   rider: RIDER,
 }
@@ -286,8 +315,8 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
   const status = view === 'rider' ? deliveryStatusCn(order) : order.status
   const helper = TAKEN_BY[view]?.(order)
   if (helper && !same(helper, me)) return []
-  // a proof of payment is being looked at
-  if ((order.status === '未支付' && order.pay) || isPhaseInReview(order)) return []
+  // a proof of payment is being looked at; of contracts whoever has sold them sees which
+  if ((order.status === '未支付' && order.pay) || (view !== 'clerk' && isPhaseInReview(order))) return []
   if (isBuyers(view) && isGoingBack(order)) return []
   const buttons = (RULES[view] ?? []).flatMap((rule) => {
     const { at, kinds, way, if: holds, with: more, on, ...button } = rule
@@ -315,6 +344,10 @@ const STATES: Partial<Record<View, State[]>> = {
     { text: '退货中', if: isGoingBack },
     { text: '待收货', at: ['已发货'], kinds: (kind) => goods(kind) && kind !== KIND.booking, way: ['post'] },
     { text: '待确认', at: ['已发货'], kinds: are(KIND.booking, storeBooking) },
+  ],
+  clerk: [
+    { text: '退货中', if: isGoingBack },
+    { text: '待送货', at: ['已支付'], if: (order) => order.is_lifting === 2 },
   ],
 }
 

@@ -212,7 +212,7 @@ export const orderInfo = {
   receive_code: '',
   rider_code: '',
 
-  /** 1: collected at a pickup point. */
+  /** 1: collected at a pickup point; 2, to whoever has sold it at a store: still to be brought. */
   is_lifting: 0,
   lifting: maybe({ ...place, title: '', tel: '', add: '', latitude: '', longitude: '' }),
   /** Takeaway: 1 collected at the shop's counter with this number, 2 brought. */
@@ -343,13 +343,13 @@ export type ShownStatus =
   | Status
   | ('已预约' | '待核销' | '待配送' | '待接单' | '退货中' | '制作中' | '待取餐')
   /** What one side waits for. */
-  | ('待发货' | '待收货')
+  | ('待发货' | '待送货' | '待收货')
 
 export function wayOf(order: OrderInfo): Way {
   if (order.rider_extract_id) return order.is_shop_delivery === 1 ? 'shop' : 'rider'
   if (order.types === KIND.secondHand && !order.is_school_zt) return 'rider'
   if (order.is_chain === 1) return 'counter'
-  if (order.is_lifting) return 'point'
+  if (order.is_lifting === 1) return 'point'
   return order.delivery_type === 2 ? 'hand' : 'post'
 }
 
@@ -410,6 +410,7 @@ const INSTALMENTS: Partial<Record<Status, number>> = {
 }
 /** What the instalments of a contract come to so far. */
 export function paidSoFar(order: OrderInfo) {
+  if (order.status === '已完成' && fen(order.return_order) > 0) return order.money // it has ended early
   const { contract_phase1, contract_phase2, contract_phase3, contract_phase4 } = order
   const paid = [contract_phase1, contract_phase2, contract_phase3, contract_phase4].slice(
     0,

@@ -3,13 +3,14 @@ import { getMention } from '@/api/mention'
 import { getOrder } from '@/api/order'
 import { getReceiving } from '@/api/receiving'
 import type { Request } from '@/api/request'
+import { getShareholder } from '@/api/shareholder'
 import { getSupplier } from '@/api/supplier'
 import { useSubmit } from '@/common/forms/submits'
 import { copy } from '@/common/phone/copying'
 import { pickOne, show } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import type { OrderInfo, orderRow } from '@/domain/order'
-import type { Action, OrderButton, VisitAction } from '@/domain/order-buttons'
+import type { Action, ContractAction, OrderButton, VisitAction } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { ask, push } from '@/engine'
@@ -79,6 +80,18 @@ const SENT = {
     done: '确认成功',
   },
 
+  // ---- whoever has sold it at a store
+  takeBack: {
+    ask: ['是否确认申请全部退单', '立即申请'],
+    send: ({ id }) => getShareholder.staffOrderReturn({ id }),
+    done: '申请成功',
+  },
+  redeem: {
+    code: '取件码',
+    send: ({ id }, write_code = '') => getShareholder.getLiftingConfirm({ id, write_code }),
+    done: '核销成功',
+  },
+
   // ---- riders
   take: {
     ask: ['是否确认领单?', '立即领单'],
@@ -114,10 +127,12 @@ const SENT = {
 const oneOf = async (rows: (typeof orderRow)[]) =>
   rows.length > 1 ? rows[(await pickOne(rows.map(({ title }) => title))) ?? -1] : rows[0]
 
+/** Pages that have such buttons bring the forms. */
+type FormAction = VisitAction | ContractAction
 /** What is opened; answers true when the order has changed by that. What is paid or sent elsewhere shows on return. */
 type Opening = (order: OrderInfo, button: OrderButton) => Promise<unknown> | undefined
 
-const OPENED: Record<Exclude<Action, keyof typeof SENT | VisitAction>, Opening> = {
+const OPENED: Record<Exclude<Action, keyof typeof SENT | FormAction>, Opening> = {
   async call(_, { value }) {
     if (value) device.call(value)
     else toast('手机号不存在')
@@ -194,9 +209,10 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT | VisitAction>, Opening> 
 
 /**
  * What the buttons of orders do, on cards as on pages: `act(order, button)`. `changed` shows the order anew; on return
- * to the page that is up to the page. `forms`: what workers fill in, on pages that have such buttons.
+ * to the page that is up to the page. `forms`: what workers and staff fill in, on pages
+ * that have such buttons.
  */
-export function useOrderActions(changed: (does: Action) => unknown, forms: Partial<Record<VisitAction, Opening>> = {}) {
+export function useOrderActions(changed: (does: Action) => unknown, forms: Partial<Record<FormAction, Opening>> = {}) {
   const opened: Partial<Record<Action, Opening>> = { ...OPENED, ...forms }
   const submit = useSubmit((order: OrderInfo, does: keyof typeof SENT) => {
     const { ask: question, send, done, next }: Sending = SENT[does]

@@ -8,7 +8,7 @@ import { store } from '@/store'
 /** Whose list a card stands in. */
 export type Side = Exclude<View, 'detail' | 'visit' | 'worker' | 'sales' | 'other'>
 
-const AS = { buyer: {}, merchant: { sub: 'supplier' }, keeper: { type: 'lifting' }, rider: { sub: 'rider' } }
+const AS = { buyer: {}, clerk: {}, merchant: { sub: 'supplier' }, keeper: { type: 'lifting' }, rider: { sub: 'rider' } }
 
 /** The page of an order, as each side sees it. Gift cards have one of their own, once they are paid. */
 export async function openOrder(order: OrderInfo, side: Side) {
