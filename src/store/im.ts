@@ -60,5 +60,5 @@ export const im = {
   /** What a page offers to the next chat as a card: a product, a second-hand item, a job. */
   productShareInfo: {} as { id?: number; title?: string; piclink?: string; price?: string; market_price?: string },
   marketShareInfo: {} as { id?: number; title?: string; piclink?: string; price?: string; cate?: string },
-  postShareInfo: {} as Record<string, string>,
+  postShareInfo: {} as { id?: number; title?: string; [field: string]: unknown },
 }
