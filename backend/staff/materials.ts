@@ -1,7 +1,7 @@
 /** Posts with which colleagues promote products. Everybody may read them and pass them on. */
 import type { marketingPost } from '@/api/oa'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
-import { products } from '~/catalogue/products'
+import { isOnSale, products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { findRow, newId } from '~/rows'
@@ -16,7 +16,7 @@ export const materials = (title: string): (typeof marketingPost)[] =>
   posts
     .map(({ uid, pid, ...post }) => {
       const author = memberById(uid)!
-      const product = products.find(({ id }) => id === pid)
+      const product = products.find((one) => one.id === pid && isOnSale(one))
       return { ...post, ...publicProfileOf(author), tel: author.tel, pid, product: product ?? null }
     })
     .filter(({ product }) => !title || product?.title.includes(title))
