@@ -68,6 +68,10 @@ test('a home service is ordered with an institution, a doctor and insurance', as
   await page.getByRole('button', { name: /^服务医师/ }).tap()
   await page.getByRole('radio', { name: '沈若溪' }).tap()
   await tap(page, '确认')
+  await page.getByRole('button', { name: /^预约时间/ }).tap()
+  await page.getByText(/^明天/).tap()
+  await tap(page, '确定')
+  await expect(page.getByRole('button', { name: /^预约时间/ })).toContainText('明天')
 
   await tap(page, '确认支付')
   await expect(page.getByText('请先阅读并同意相关协议')).toBeVisible()
@@ -80,6 +84,8 @@ test('a home service is ordered with an institution, a doctor and insurance', as
   await payByWechat(page, '确认支付')
   const { order: made } = await state(page)
   expect(made).toMatchObject({ status: '已接单', receiving_ar: { name: '沈若溪' }, mail_address: '橹声街 9 号' })
+  const begin = new Date(Number(made.receiving_time) * 1000)
+  expect(begin.getDate(), 'tomorrow').toBe(new Date(Date.now() + 86_400_000).getDate())
 })
 
 test('only the newest preview counts, however late the one before it comes', async ({ page }) => {

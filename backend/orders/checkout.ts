@@ -1,13 +1,13 @@
 import type { OrderSaveForm } from '@/api/order'
+import { isService } from '@/domain/checkout'
 import { type Fen, fen } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { isIdCard } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
-import { HOUR, now } from '~/clock'
 import { refuse, type Sent } from '~/core'
-import { workers } from '~/merchant/shops'
+import { book } from '~/home-services/booking'
 import { joint } from '~/money/payments'
 import { endBargain } from '~/promotions/bargains'
 import { over } from '~/promotions/coupons'
@@ -25,10 +25,7 @@ type Form = Sent<OrderSaveForm>
 /** What only some kinds have. */
 function special({ kind, sid, way, cart, delivery_date }: Part, form: Form): Partial<Order> {
   const receiving_time = Math.max(Number(form.receiving_time), 0)
-  if (kind === KIND.service || kind === KIND.storeBooking) {
-    const worker = workers.find((one) => same(one.id, form.receiving_uid) && one.sid === sid)
-    return { helper: worker?.uid ?? 0, more: { receiving_time: Math.ceil(now() / HOUR) * HOUR, is_sale_service: 1 } }
-  }
+  if (isService(kind)) return book(sid, form)
   if (kind === KIND.presale) return { more: { delivery_date } }
   const [line] = cart
   if (kind === KIND.group && line?.group_id) return { group: Number(line.group_id) || 1 } // any other begins a new one

@@ -4,7 +4,7 @@ import { orderInfo } from '@/domain/order'
 import { returnInfo } from '@/domain/order-return'
 import { type Id, maybe, shaped } from '@/domain/record'
 import { type PayType, payChannel, paymentState, promisedCoupon } from './pay'
-import { receivingMasterRecord } from './receiving'
+import { receivingMasterRecord, slot } from './receiving'
 import { type Paging, post } from './request'
 import { couponInfo, userAddress } from './user'
 
@@ -77,7 +77,8 @@ export const orderConfirmInfo = {
       server_number: 0,
       shop_address: '',
       distance: 0,
-      receiving_lists: [{ ...receivingMasterRecord, star: 0 }],
+      /** `no_time`: what of the next two days is taken; `my_time` is that of `workerInfo`. */
+      receiving_lists: [{ ...receivingMasterRecord, star: 0, my_time: [[slot]], no_time: [[slot]] }],
     },
   ],
   /** The one that was asked for. */

@@ -55,7 +55,7 @@ interface Hours {
 const has = (slots: readonly Slot[] | undefined, { value }: Slot) => !!slots?.some((slot) => slot.value === value)
 
 /** The times at which a visit can still begin, by day; with a chosen worker only those that suit. */
-export const visitDays = (now: number, worker?: Hours) =>
+export const visitDays = (now: number, worker?: Hours): { text: string; hours: { time: number; text: string }[] }[] =>
   ['今天', '明天'].map((name, day) => {
     const from = midnight(now, day)
     return {
@@ -66,3 +66,9 @@ export const visitDays = (now: number, worker?: Hours) =>
         .filter(({ time }) => time > now),
     }
   })
+
+/** What is offered before anybody chooses: nobody can be there at once. */
+export function soonest(days: ReturnType<typeof visitDays>, now: number) {
+  const all = days.flatMap(({ hours }) => hours)
+  return all.find(({ time }) => time >= now + 3600) ?? all[0]
+}

@@ -1,15 +1,18 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { getOrder, orderConfirmInfo } from '@/api/order'
 import type { payChannel } from '@/api/pay'
-import { show, toast, useRecord } from '@/common'
+import { ahead, show, toast, useRecord } from '@/common'
 import { gotoBack, gotoHome } from '@/common/links'
 import { coordinates, getNowPosition } from '@/common/phone/position'
 import { bestCoupon, isService, needsAddress, reckon } from '@/domain/checkout'
 import { type Id, same } from '@/domain/record'
+import { soonest, visitDays } from '@/domain/worker'
 import { ask, onReady, perPage, top, usePage, useQuery } from '@/engine'
 import { store } from '@/store'
 import OutOfReach from '../components/confirm/out-of-reach.vue'
 import SoldOut from '../components/confirm/sold-out.vue'
+
+export const HourSheet = ahead(() => import('../components/confirm/hour-sheet.vue'))
 
 /** What the server prices. Whatever changes here is asked for anew. */
 interface Asked {
@@ -47,6 +50,8 @@ export const useCheckout = perPage(() => {
     gb_num: 1,
     remark: '',
     doctor_id: 0,
+    /** When the doctor is to come. */
+    visit: 0,
     insured: { bx_name: '', bx_card: '' },
     acceptsTerms: false,
     channel: undefined as typeof payChannel | undefined,
@@ -59,6 +64,15 @@ export const useCheckout = perPage(() => {
     offer.value.shop_lists.find((one) => same(one.id, sid ? offer.value.sid : asked.value.sid)),
   )
   const doctor = computed(() => institution.value?.receiving_lists.find((one) => one.id === choice.doctor_id))
+  const visitTimes = computed(() => (service.value ? visitDays(Date.now() / 1000, doctor.value) : []))
+  /** As soon as possible, unless something else was chosen that suits whoever comes. */
+  const visit = computed(() => {
+    const all = visitTimes.value.flatMap(({ text, hours }) =>
+      hours.map((hour) => ({ time: hour.time, text: `${text} ${hour.text}` })),
+    )
+    const first = soonest(visitTimes.value, Date.now() / 1000)
+    return all.find(({ time }) => time === choice.visit) ?? all.find(({ time }) => time === first?.time)
+  })
   const soldOut = computed(() =>
     service.value ? [] : offer.value.cart.flatMap(({ data }) => data.filter((line) => line.is_have_stock === false)),
   )
@@ -132,6 +146,8 @@ export const useCheckout = perPage(() => {
     point,
     institution,
     doctor,
+    visitTimes,
+    visit,
     soldOut,
     /** What points are called here. */
     points: computed(() => store.baseConfig.shop.integral_cn || '积分'),

@@ -19,12 +19,13 @@ export const usePlacing = perPage(() => {
   )
 
   const checks = (): Check[] => {
-    const { choice, offer, asked, service, collects, soldOut, needsAddress } = checkout
+    const { choice, offer, asked, service, visit, collects, soldOut, needsAddress } = checkout
     return [
       [!soldOut.length, checkout.askSoldOut],
       [!collects || choice.acceptsPickup, '请同意并接受《平台自提服务协议》'],
       [!needsAddress || offer.address, askAddress],
       [!hour.value || hour.value > Date.now() / 1000, '送达时间已过，请重新选择'],
+      [!service || (visit && visit.time > Date.now() / 1000), '请选择预约时间'],
       [!service || choice.acceptsTerms, '请先阅读并同意相关协议'],
       [!asked.insured || !insuredFault(choice.insured), askInsured],
     ]
@@ -39,7 +40,7 @@ export const usePlacing = perPage(() => {
   }
 
   function form(): OrderSaveForm {
-    const { choice, offer, asked, service, collects, sums, doctor } = checkout
+    const { choice, offer, asked, service, visit, collects, sums, doctor } = checkout
     return {
       id_str: asked.lines.join('@'),
       red_id: choice.red_id,
@@ -51,7 +52,7 @@ export const usePlacing = perPage(() => {
       remarks: service ? '' : choice.remark,
       receiving_remark: service ? choice.remark : '',
       is_chain: offer.is_chain,
-      receiving_time: hour.value,
+      receiving_time: service ? visit?.time : hour.value,
       ...coordinates(),
       ...(offer.types === KIND.groupPurchase && { gb_types: choice.gb_types, gb_num: choice.gb_num }),
       ...(asked.insured && { is_bx: 1, ...choice.insured }),

@@ -1,0 +1,20 @@
+import { same } from '@/domain/record'
+import { soonest, visitDays } from '@/domain/worker'
+import { now } from '~/clock'
+import { refuse, type Sent } from '~/core'
+import { workersAt } from '~/merchant/shops'
+import type { Order } from '~/orders/all'
+import { bookable } from './visits'
+
+/**
+ * Who comes to a buyer, and when: at the time that was asked for, if whoever was chosen is free then. Without a time as
+ * soon as possible.
+ */
+export function book(sid: number, form: Sent<{ receiving_uid: 0; receiving_time: 0 }>): Partial<Order> {
+  const worker = workersAt(sid).find(({ id }) => same(id, form.receiving_uid))
+  const days = visitDays(now(), worker && bookable(worker))
+  const wanted = Number(form.receiving_time)
+  const chosen = wanted ? days.flatMap(({ hours }) => hours).find(({ time }) => time === wanted) : soonest(days, now())
+  if (!chosen) refuse(worker ? '该时间师傅已被预约，请重新选择' : '该时间已过，请重新选择')
+  return { helper: worker?.uid ?? 0, more: { receiving_time: chosen.time, is_sale_service: 1 } }
+}
