@@ -13,7 +13,7 @@ const changes = reactive(new Map<string, number>())
 
 /** Changes that are on their way. */
 const open = new Set<Promise<unknown>>()
-function sending(change: Promise<unknown>) {
+export function sending(change: Promise<unknown>) {
   open.add(change)
   return change.finally(() => open.delete(change))
 }
@@ -72,8 +72,11 @@ export async function addToCart(sku_id: Id, chosen: Parameters<typeof getProduct
   return getProduct.addCartNumber({ ...chosen, number: chosen.number + (known?.number ?? 0) })
 }
 
-/** How many of each line somebody wants, on a page that shows the lines: follows the finger, then the server. */
-export function useQuantities(reload: () => Promise<unknown>) {
+/**
+ * How many of each line somebody wants, where the lines are shown: follows the finger, then the server. `staff`: they lie
+ * in the cart that staff have for their customers.
+ */
+export function useQuantities(reload: () => Promise<unknown>, staff: { is_operate?: 1 } = {}) {
   /** What the server has not confirmed yet, by line. */
   const wanted = reactive(new Map<number, number>())
 
@@ -86,15 +89,15 @@ export function useQuantities(reload: () => Promise<unknown>) {
     while (wanted.get(id) !== done) {
       done = wanted.get(id)!
       const { code } = await (done
-        ? getProduct.editCardNumber({ id, number: done })
-        : getProduct.delCardMore({ id_str: String(id) }))
+        ? getProduct.editCardNumber({ id, number: done, ...staff })
+        : getProduct.delCardMore({ id_str: String(id), ...staff }))
       if (code === 0) sayOffline()
       if (code === 200 && !done) toast('删除成功')
       await reload() // also for the prices: some fall with the number
       if (code !== 200) break
     }
     wanted.delete(id)
-    void getCartNumber()
+    if (!staff.is_operate) void getCartNumber()
   }
   return {
     numberOf: ({ id, number }: Line) => wanted.get(id) ?? number,
