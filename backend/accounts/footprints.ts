@@ -20,12 +20,12 @@ const KINDS: Record<string, string> = {
 }
 export const footprintKinds = Object.keys(KINDS)
 
-/** The demo members have looked around in the last weeks. */
+/** The people of the demo world have looked around in the last weeks. */
 const footprintsOf = perMember(({ id }): FootPrint[] => {
-  if (id > 2) return []
-  const viewed = products.filter((product) => product.id % 23 === id).map((one) => ({ ...one, types: '商品' }))
+  if (!id || id > 60) return []
+  const viewed = products.filter((product) => product.id % 23 === id % 23).map((one) => ({ ...one, types: '商品' }))
   const read = table('articles', { id: 0, title: '', piclink: '' })
-    .filter((article) => article.id % 9 === id)
+    .filter((article) => article.id % 9 === id % 9)
     .map((one) => ({ ...one, types: '资讯', price: '' }))
   return [...viewed, ...read]
     .sort((a, b) => (a.id % 7) - (b.id % 7))

@@ -1,7 +1,7 @@
 import { getOa } from '@/api/oa'
 import { answers } from '~/core'
 import { paged } from '~/rows'
-import { asCustomer, claim, customersIn, mark, overview, pin, putOnFile, release, SOURCES } from '~/staff/customers'
+import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
 import { materials, publish } from '~/staff/materials'
 import { ACCOUNTS } from '~/staff/orders'
 import { stored } from '~/wire'
@@ -12,7 +12,7 @@ export default answers(getOa, {
   getMyCustomIndex: ({ types }, { me }) => stored(types === '1' ? SOURCES : overview(me)),
   getMyCustom: (form, { me }) => stored(paged(customersIn(me, form), form)),
   getAddCustom: (form, { me }) => {
-    const { client, isNew } = putOnFile(me, form)
+    const { client, isNew } = add(me, form)
     return isNew ? client.uid : stored(asCustomer(me, client))
   },
   getReceiveMycustom: ({ id }, { me }) => claim(me, id),

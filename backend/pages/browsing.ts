@@ -1,6 +1,5 @@
-import type { visitorRecord } from '@/api/page'
-import { hiddenNumber } from '@/domain/person'
-import { byUsername, type Member, members, publicProfileOf } from '~/accounts/members'
+/** Who reads what members share. */
+import { byUsername, type Member, members } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { newId } from '~/rows'
 
@@ -37,24 +36,13 @@ export function stay(reader: Member, id: string) {
   return 1
 }
 
-export const visitorsOf = (me: Member): (typeof visitorRecord)[] => {
+/** Who has looked at what somebody shares, the latest first, and how often: the latest first, too. */
+export const readersOf = (me: Member) => {
   const mine = visits.filter(({ sharer }) => sharer === me)
-  return [...new Set(mine.map(({ reader }) => reader))].map((reader) => {
-    const theirs = mine.filter((visit) => visit.reader === reader)
-    const { id: uid, tel } = reader
-    const { avatar, username } = publicProfileOf(reader)
-    return {
-      uid,
-      avatar,
-      username,
-      tel: hiddenNumber(tel),
-      avg: Math.round(theirs.reduce((sum, { begun, seen }) => sum + seen - begun, 0) / theirs.length),
-      browse_zj_time: theirs[0]!.begun,
-      browse_sc_time: theirs.at(-1)!.begun,
-      browse_count: theirs.length,
-      is_share: uid % 2,
-      wxewm: uid % 3 ? 1 : 0,
-      operator_id: 0,
-    }
-  })
+  return [...new Set(mine.map(({ reader }) => reader))].map((reader) => ({
+    reader,
+    visits: mine.filter((visit) => visit.reader === reader),
+  }))
 }
+/** Whether anybody has come through somebody's own links. */
+export const isShared = (by: Member) => visits.some(({ sharer }) => sharer === by)

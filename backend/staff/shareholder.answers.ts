@@ -3,12 +3,13 @@ import { getShareholder } from '@/api/shareholder'
 import type { Id } from '@/domain/record'
 import { categories } from '~/catalogue/categories'
 import { listed } from '~/catalogue/listings'
-import { answers, type Call, refuse, type Sent } from '~/core'
+import { answers, type Call, type Sent } from '~/core'
 import { undoRecharge } from '~/money/recharges'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
 import { applicationOf, apply } from './applications'
 import { couponsOf, give } from './coupons'
+import { notesOn, recordOf, stepsOf } from './customer-record'
 import { directCustomers, ranking, reportOf, summaryOf, walletOf } from './money'
 import { redeem, reportPhase, soldBy, takeBack } from './orders'
 import { actAs } from './roles'
@@ -27,8 +28,6 @@ import { cardOf, colleagues, personnelIn, personnelOf, recommend } from './team'
 
 /** Services have no category of their own above them here; who asks for it gets those on top. */
 const SERVICES = '10'
-
-const soon = () => refuse('暂未开放')
 
 /** What the store has, at the prices of everybody; as staff or as a shareholder. */
 const inStock =
@@ -90,8 +89,9 @@ export default answers(getShareholder, {
   // ---- customers
 
   getShUserLevel: (_, { me }) => stored(directCustomers(me)),
-  getCustomInfo: soon,
-  getCustomList: soon,
+  getCustomInfo: ({ id }, { me }) => stored(recordOf(me, id)),
+  getCustomList: ({ id, index, ...page }, { me }) =>
+    stored(paged(index === '1' ? stepsOf(me, id) : notesOn(me, id), page)),
 
   // ---- people
 

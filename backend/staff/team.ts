@@ -1,14 +1,15 @@
 /** People: the team, whom the platform recommends for hire, and the business cards of those who sell. */
 import type { businessCard, staffMember } from '@/api/shareholder'
-import { type Picked, pickedProduct } from '@/domain/picks'
-import { fromJson, type Id } from '@/domain/record'
+import type { Id } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { listed } from '~/catalogue/listings'
 import { isOnSale, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { findRow, perMember } from '~/rows'
 import { table } from '~/seed'
+import { clients } from './customers'
 import { actAs, employeeOf, rolesOf, storeOf, team } from './roles'
+import { picked } from './shelf'
 
 export function colleagues(me: Member, name: string): (typeof staffMember)[] {
   actAs(me)
@@ -43,7 +44,9 @@ export function personnelOf(id: Id) {
 
 /** The products that somebody recommends, and who has looked at the card: the latest first. */
 const recommended = perMember(({ id }) => (employeeOf({ id } as Member) ? [2108, 2136, 2092] : []))
-const viewers = perMember((): Member[] => [])
+const viewers = perMember(({ id }) =>
+  clients.filter(({ operator }) => operator === id).map(({ uid }) => memberById(uid)!),
+)
 
 export function cardOf(id: Id, viewer: Member | undefined): typeof businessCard {
   const owner = memberById(id)
@@ -70,11 +73,6 @@ export function cardOf(id: Id, viewer: Member | undefined): typeof businessCard 
   }
 }
 
-/** What was picked, as pages send it. */
-export function picked(json_str: string): Picked[] {
-  const picks = fromJson(json_str, [pickedProduct]).filter(({ number }) => number > 0)
-  return picks.length ? picks : refuse('请先添加商品')
-}
 /** Further products, each once. */
 export function recommend(me: Member, json_str: string) {
   actAs(me)
