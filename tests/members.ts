@@ -76,6 +76,50 @@ export async function openShop(page: Page, title: string) {
   })
 }
 
+/** The member, who is called so, sells at the first store from now on, as its shareholder. */
+export async function joinStore(page: Page, nickname: string) {
+  const bill = await page.evaluate(async () => {
+    const { getPay, getShareholder } = await window.__api()
+    const who = {
+      name: '沈青',
+      tel: '15400000001',
+      card: '11010519491231002X',
+      card_pic1: 'a.webp',
+      card_pic2: 'b.webp',
+    }
+    const deposit = await getShareholder.shApplySave({ types: 1, ...who, extract_id: 1, extract_title: '' })
+    return JSON.stringify((await getPay.submitOrderPay({ id: deposit.result, pay_id: 2 })).result)
+  })
+  await page.request.post('/api/dev/pay', { data: bill })
+  await decide(page, nickname)
+  await page.evaluate(async () => (await window.__api()).getUser.getUserInfo())
+}
+
+/** The member recruits for a company of this name from now on, and offers a job there; answers the job's id. */
+export async function recruit(page: Page, company: string, title: string) {
+  await page.evaluate(async (company_title) => {
+    const papers = { company_license: '91330105', company_license_img: 'a.webp' }
+    const kind = { company_industry: '4', company_size: '20人以下' }
+    await (await window.__api()).getJob.submitCompanyApproveInfo({ company_title, ...papers, ...kind })
+  }, company)
+  await decide(page, company)
+  return page.evaluate(async (title) => {
+    const { getJob } = await window.__api()
+    const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '', add: '橹声街 9 号' }
+    const what = { title, company_industry: '家电维修', work_type: 1, people_number: 1, introduce: '慢一点，准一点。' }
+    const who = {
+      experience: '无需经验',
+      job_nature: '全职',
+      education: '学历不限',
+      job_keywords: '',
+      industry_demand: '',
+    }
+    const pay = { wages_min: 4000, wages_max: 5000, welfare: '师傅带' }
+    await getJob.addPostList({ ...place, latitude: 30.32, longitude: 120.14, ...what, ...who, ...pay })
+    return ((await getJob.getMyPostList({ page: 1, page_size: 1 })).result as { data: { id: number }[] }).data[0]!.id
+  }, title)
+}
+
 /** Pays into the member's balance. */
 export async function recharge(page: Page, money: number, money_id?: number) {
   const asked = await page.evaluate(

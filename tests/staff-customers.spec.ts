@@ -1,0 +1,67 @@
+/** How those who sell win customers. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, joinStore, newcomer, newNumber, open, payByWechat, tap, wish } from './members'
+
+/** Fills in the form for a new customer. */
+async function add(page: Page, tel: string) {
+  await open(page, '/pages/shareholder/addcustom/addcustom')
+  await page.getByLabel('客户姓名').fill('芦荻')
+  await page.getByLabel('客户电话').fill(tel)
+  await page.getByRole('button', { name: '客户来源' }).tap()
+  await tap(page, '朋友介绍')
+  await tap(page, '提交')
+}
+
+test('a customer is claimed once, and a colleague can neither call nor follow them up', async ({ browser }) => {
+  const { page: ann } = await newcomer(browser, '闻溪')
+  await joinStore(ann, '闻溪')
+  const { page: bob } = await newcomer(browser, '柳汀')
+  await joinStore(bob, '柳汀')
+  const tel = newNumber()
+  const card = (page: Page) => page.getByRole('article').filter({ hasText: '芦荻' })
+
+  await add(ann, tel)
+  await expect(ann.getByRole('tab', { name: '我的跟进(1)' })).toHaveAttribute('aria-selected', 'true')
+  await expect(card(ann)).toContainText(tel)
+
+  await add(bob, tel)
+  await expect(bob.getByText('该用户已入库')).toBeVisible()
+  await expect(card(bob)).toContainText('闻溪')
+  await expect(card(bob)).not.toContainText(tel)
+  await expect(bob.getByRole('button', { name: /电话|领用|跟进$/ })).toHaveCount(0)
+
+  await tap(ann, '释放')
+  await tap(ann, '确认')
+  await expect(ann.getByRole('tab', { name: '我的跟进(0)' })).toBeVisible()
+  await tap(bob, '提交')
+  await card(bob).getByRole('button', { name: '领用' }).tap()
+  await expect(bob.getByRole('tab', { name: '我的跟进(1)' })).toBeVisible()
+  await add(ann, tel)
+  await expect(card(ann)).toContainText('柳汀')
+})
+
+test('a coupon is given away, arrives at the friend’s and is used', async ({ browser }) => {
+  const { page } = await newcomer(browser, '闻溪')
+  await joinStore(page, '闻溪')
+  const friend = await (await browser.newContext()).newPage()
+  const { tel } = await enter(friend)
+
+  await open(page, '/pages/shareholder/equitycoupon/equitycoupon')
+  const stock = page.getByRole('article').filter({ hasText: '平台满减券' })
+  await expect(stock).toContainText('剩余：12张')
+  await stock.getByRole('button', { name: '赠送' }).tap()
+  await tap(page, '确定')
+  await expect(page.getByText('请输入用户账号或者手机号码')).toBeVisible() // nothing is given to nobody
+  await page.getByPlaceholder('请输入用户账号或者手机号码').fill(tel)
+  await tap(page, '确定')
+  await tap(page, '确认')
+  await expect(stock).toContainText('剩余：11张')
+
+  await open(friend, '/pages/user/coupon/coupon')
+  await expect(friend.getByRole('article').filter({ hasText: '平台满减券' })).toContainText('闻溪')
+  await open(friend, `/pages/order/orderconfirm/orderconfirm?id=${await wish(friend, 2145)}`)
+  await expect(friend.getByRole('button', { name: /^优惠券/ })).toContainText('- ￥10.00')
+  await payByWechat(friend, '确认订单')
+  await open(friend, '/pages/user/coupon/coupon')
+  await expect(friend.getByRole('article').filter({ hasText: '平台满减券' })).toHaveCount(0)
+})
