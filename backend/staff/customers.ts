@@ -1,6 +1,6 @@
 /** Customers as staff and shareholders share them: everybody's until somebody follows them. */
 import type { customOverview, oaCustomer } from '@/api/oa'
-import { fen, yuan } from '@/domain/money'
+import { yuan } from '@/domain/money'
 import { isChineseName, isMobile } from '@/domain/person'
 import { type Id, parts, same } from '@/domain/record'
 import { byAccount, join, type Member, memberById } from '~/accounts/members'
@@ -96,7 +96,7 @@ export function asCustomer(me: Member, client: Client): typeof oaCustomer {
     operator_name: nameOf(operator),
     operator_types: deal ? 1 : 0,
     operator_deal: deal?.times.pay_time ?? 0,
-    deal_money: yuan(deal ? fen(deal.money) : 0),
+    deal_money: yuan(deal?.money ?? 0),
     is_sign: Number(marked.has(me.id)),
     is_top: Number(isPinned),
     quick_label: tags.join('@'),
