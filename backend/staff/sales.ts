@@ -105,7 +105,7 @@ export function previewOrder(sent: object, { me }: { me: Member }): typeof order
 // ---- selling
 
 /** Goes over the till, with nothing to pay for its way. */
-const AT_TILL = { way: 'hand', freight: 0 as Fen } as const
+export const AT_TILL = { way: 'hand', freight: 0 as Fen } as const
 
 export function saveOrder(sent: object, { me }: { me: Member }): string {
   const form = sent as Sent<OrderSaveForm & { is_operator: 1 }> & GoodsSale
@@ -140,9 +140,11 @@ function sellGoods(me: Member, form: GoodsSale): string {
 export function sellAmount(me: Member, { uid, money, is_gudong }: Sale & { money: string }) {
   const clerk: Clerk = { uid: me.id, role: actAs(me, is_gudong || '0') }
   const price = amountOf(money)
-  const line = { types: KIND.fee, title: '门店消费', piclink: storeOf(me)?.piclink ?? '', price, number: 1 }
-  const customer = customerFor(me, uid)
-  return String(place({ ...AT_TILL, clerk, uid: customer.id, kind: KIND.fee, money: price, lines: [line] }).id)
+  return String(place({ ...plainAmount(me, price), clerk, uid: customerFor(me, uid).id }).id)
+}
+export const plainAmount = (me: Member, money: Fen) => {
+  const line = { types: KIND.fee, title: '门店消费', piclink: storeOf(me)?.piclink ?? '', price: money, number: 1 }
+  return { ...AT_TILL, kind: KIND.fee, money, lines: [line] }
 }
 
 /** Money for the customer's balance. */

@@ -12,6 +12,7 @@ import { couponsOf, give } from './coupons'
 import { notesOn, recordOf, stepsOf } from './customer-record'
 import { directCustomers, ranking, reportOf, summaryOf, walletOf } from './money'
 import { redeem, reportPhase, soldBy, takeBack } from './orders'
+import './past'
 import { actAs } from './roles'
 import {
   findByTel,

@@ -4,12 +4,13 @@ import type { Yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { type Picked, pickedProduct, piecesOf } from '@/domain/picks'
 import type { shopInfo } from '@/domain/product'
-import { fromJson, type Id, parts, same } from '@/domain/record'
+import { fromJson, type Id, same } from '@/domain/record'
 import { REQUEST, REQUEST_TEXTS, requestKind, requestStep } from '@/domain/stock-request'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { at, forget, hurry } from '~/alarms'
 import { pathOf } from '~/catalogue/categories'
+import { piecesIn } from '~/catalogue/pieces'
 import { isOnSale, products } from '~/catalogue/products'
 import { ago, HOUR, now } from '~/clock'
 import { Refusal, refuse } from '~/core'
@@ -194,15 +195,10 @@ export function linesOf(me: Member, id: Id): (typeof stockRequestLine)[] {
 
 // ---- what the stores have asked for before anybody came to look
 
-/** `goods`: "2108*80@2103/1*3", each with the place of its specification and how many. */
 const past = { uid: 0, types: 0, hours_ago: 0, goods: '', is_check: 0 }
 for (const [i, { uid, types, hours_ago, goods, is_check }] of table('restocks', past).entries()) {
   const me = memberById(uid)!
-  const picks = parts(goods).map((piece) => {
-    const [, pid, sku = 0, number = 1] = /^(\d+)(?:\/(\d+))?\*(\d+)$/.exec(piece) ?? []
-    const { id, combinations } = findRow(products, pid!)
-    return { id, sku_iden: combinations[Number(sku)]!.iden, number: Number(number) }
-  })
+  const picks = piecesIn(goods).map(({ product, iden, number }) => ({ id: product.id, sku_iden: iden, number }))
   const request = ago(hours_ago * HOUR, () => file(me, types, picks, 80_001 + i))
   const go = () => {
     const step = requestStep(request)

@@ -1,0 +1,50 @@
+/** What was sold at the stores before anybody came to look. */
+import { fen } from '@/domain/money'
+import { KIND } from '@/domain/product'
+import { guest, type Member, memberById } from '~/accounts/members'
+import { forget, hurry } from '~/alarms'
+import { piecesIn } from '~/catalogue/pieces'
+import { ago, HOUR, now } from '~/clock'
+import { arrived, begin } from '~/money/payments'
+import { type Clerk, type Order, orders } from '~/orders/all'
+import { settleIfDue } from '~/orders/effects'
+import '~/orders/past'
+import { place } from '~/orders/placing'
+import { partsOf } from '~/orders/pricing'
+import { RETURNABLE } from '~/orders/settling'
+import { newId } from '~/rows'
+import { table } from '~/seed'
+import { takeBack } from './orders'
+import { shelfOf } from './roles'
+import { AT_TILL, plainAmount } from './sales'
+
+const past = { hours_ago: 0, uid: 0, clerk: 0, is_gudong: 0, goods: '', money: '', state: '' }
+const SCAN = 6
+
+function basket(me: Member, buyer: Member, goods: string) {
+  const cart = piecesIn(goods).map(({ product: { id: pid, sid }, ...piece }) => {
+    return { ...piece, id: newId(), sid, pid, mid: 0, group_id: '', created_time: now() }
+  })
+  const { lines, goods: money } = partsOf(buyer, cart)[0]!
+  return { ...AT_TILL, kind: KIND.ordinary, shelf: shelfOf(me), lines, money }
+}
+
+function play({ uid, clerk, is_gudong, goods, money, state }: typeof past, id: number): Order {
+  const me = memberById(clerk)!
+  const sale = goods ? basket(me, memberById(uid) ?? guest, goods) : plainAmount(me, fen(money))
+  const by: Clerk = { uid: clerk, role: is_gudong ? 'shareholder' : 'staff' }
+  const order = place({ ...sale, id, uid, clerk: by })
+  if (state !== '未支付') arrived(begin(me, id, { pay_id: SCAN }).trade.no)
+  if (state.startsWith('退')) takeBack(me, { id: String(id), is_one: '', oid: '', money: '' })
+  if (state === '已退货') hurry(id)
+  return order
+}
+
+// once, however often this file is loaded; the first has the id 20010
+const FIRST = 20_010
+if (!orders.has(FIRST))
+  for (const [i, sale] of table('sales', past).entries()) {
+    const order = ago(sale.hours_ago * HOUR, () => play(sale, FIRST + i * 10))
+    ago(Math.max(now() - order.times.complete_time - RETURNABLE, 0), () => settleIfDue(order))
+    forget(order.id)
+  }
