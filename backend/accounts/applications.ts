@@ -1,6 +1,8 @@
+import { fromJson } from '@/domain/record'
 import { refuse } from '~/core'
 import { newId, pickFields } from '~/rows'
-import type { Member } from './members'
+import { table } from '~/seed'
+import { type Member, memberById } from './members'
 import { tell } from './notices'
 
 /** What people apply for. */
@@ -33,7 +35,10 @@ export interface Waiting {
 /** All applications that nobody has decided yet. */
 export const openApplications = new Set<Waiting>()
 
-/** The applications of one kind; `known` have been filed before anybody came to look. */
+/** What neighbours have filed before anybody came to look. */
+const applicants = table('applicants', { kind: '', uid: 0, is_check: 0, remark: '', form: '' })
+
+/** The applications of one kind; `known` are further ones that have been filed before. */
 export function applicationsFor<A extends object>(
   { title, called, form, check, role, gives, page, next }: Kind<A>,
   known: [who: Member, filed: Filed<A>][] = [],
@@ -59,6 +64,8 @@ export function applicationsFor<A extends object>(
     openApplications.add(waiting)
   }
   for (const one of known) put(...one)
+  for (const { kind, uid, form: sent, ...state } of applicants)
+    if (kind === title) put(memberById(uid)!, { ...fromJson(sent, form), ...state, id: newId() })
 
   return {
     of: (me: Member) => all.get(me) ?? null,

@@ -1,15 +1,18 @@
 import { userAddress } from '@/api/user'
 import { type Fen, fen } from '@/domain/money'
-import type { Status } from '@/domain/order'
+import { AFTERCARE, type Status } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { fromJson, parts as listed } from '@/domain/record'
+import { soonest, visitDays } from '@/domain/worker'
 import { addressesOf } from '~/accounts/addresses'
 import { type Member, memberById } from '~/accounts/members'
 import { readNotices } from '~/accounts/notices'
 import { forget, hurry } from '~/alarms'
 import { piecesIn } from '~/catalogue/pieces'
 import { ago, HOUR, now } from '~/clock'
+import { askAgain, endAgain } from '~/home-services/aftercare'
+import { addExtra } from '~/home-services/extras'
 import { arrived, pay } from '~/money/payments'
 import { buyCards, claim, give, held, useCard } from '~/promotions/gift-cards'
 import { newId } from '~/rows'
@@ -47,21 +50,42 @@ const stepsOf = ({ steps }: Past) =>
     return { seconds: hours * HOUR, status: step.slice(String(hours).length) as Status | '凭证' }
   })
 
-/** Where neighbours live, as far as anybody has asked. */
+/** Where neighbours live, as far as anybody has asked: not far from the canal. */
 function homeOf(member: Member): typeof userAddress {
   const known = addressesOf(member).find(({ is_show }) => is_show)
   const { nickname: name, tel, province, city, area, town, id } = member
-  return known ?? { ...userAddress, name, tel, province, city, area, town, address: `橹声街 ${id} 号` }
+  const [latitude, longitude] = [30.306 + ((id * 37) % 40) / 2000, 120.126 + ((id * 53) % 50) / 1600]
+  const place = { latitude: latitude.toFixed(5), longitude: longitude.toFixed(5), address: `橹声街-${id} 号` }
+  return known ?? { ...userAddress, name, tel, province, city, area, town, ...place }
+}
+/** Nobody comes from another town to repair something. */
+const atHome = (home: typeof userAddress) =>
+  home.city === '杭州市' ? home : { ...home, province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道' }
+
+/** When somebody came, or is to come: one after another, from now on. */
+function visitTime(one: Past) {
+  const steps = stepsOf(one)
+  const present = now() + steps[0]!.seconds
+  const begun = steps.find(({ status }) => status === '服务中')
+  const free = visitDays(present).flatMap(({ hours }) => hours)
+  return begun ? Math.floor((present - begun.seconds) / 1800) * 1800 : free[(past.indexOf(one) * 5) % free.length]!.time
 }
 
-/** "2088/3*2@2023": products, each with the place of its specification and how many; anything else is a title. */
-function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
+/** What workers did beyond what was booked, "换角阀=35", of which the first is paid; and why they had to come again. */
+const visits = { extras: [''], again: '' }
+const visitsOf = ({ also }: Past) => fromJson(also, visits)
+
+/** Products, or something else by its title. */
+function orderOf(one: Past): Wanted {
+  const { uid, goods, price, piclink, also } = one
   const buyer = memberById(uid)!
   const {
     mid = 0,
     course: pid = 0,
+    extras,
+    again,
     ...more
-  } = fromJson(also, {} as Partial<Wanted> & { mid?: number; course?: number })
+  } = fromJson(also, {} as Partial<Wanted & typeof visits> & { mid?: number; course?: number })
   const base = { uid, to: homeOf(buyer), ...more }
   if (!/^\d{4}/.test(goods)) {
     const kind = more.kind ?? KIND.fee
@@ -87,19 +111,35 @@ function orderOf({ uid, goods, price, piclink, also }: Past): Wanted {
     way,
     lines,
     ...base,
-    more: { delivery_date, ...more.more },
+    ...(kind === KIND.service && { to: atHome(base.to) }),
+    more: { delivery_date, ...(kind === KIND.service && { receiving_time: visitTime(one) }), ...more.more },
     freight: isCollected ? (0 as Fen) : freight,
     money: (value + (isCollected ? 0 : freight)) as Fen,
   }
 }
 
-function go(order: Order, status: Status | '凭证', helper: Member | undefined) {
+function go(order: Order, status: Status | '凭证', helper: Member | undefined, { extras, again }: typeof visits) {
   const buyer = memberById(order.uid)!
+  const visit = order.more.receiving_service_ar?.at(-1)
+  const shown = 'photo/21.webp'
+  if (status === '售后中') {
+    const asked = { receiving_remark: again, receiving_time: soonest(visitDays(now()), now())!.time }
+    return askAgain(buyer, String(order.id), { ...asked, receiving_piclink: shown })
+  }
+  if (order.status === '售后中' && visit) {
+    const done = { status: AFTERCARE.done, receiving_complete_piclink: shown }
+    return endAgain(helper!, String(visit.id), 'helper', done)
+  }
   if (status === '凭证') return void pay(buyer, order.id, { pay_id: 5, offline: 'pay/transfer.webp' })
   if (order.due && status !== '已取消') arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
   const step = STEPS.find((one) => one.to === status && isOpen(order, one))
   const [side = 'clock'] = step?.by ?? []
   if (order.status !== status) proceed(order, side, status, side === 'buyer' ? buyer : helper)
+  if (status === '服务中') {
+    for (const extra of extras) addExtra(helper!, String(order.id), ...(extra.split('=') as [string, string]))
+    const [first] = order.more.receiving_additions_ar ?? []
+    if (first) arrived(pay(buyer, first.id, { pay_id: 2 }).prepay_id)
+  }
   if (order.status !== status) throw new Error(`${order.lines[0]?.title} is ${order.status}, not ${status}`)
 }
 
@@ -137,7 +177,7 @@ function play(one: Past) {
   const [first, ...rest] = stepsOf(one)
   const order = ago(first!.seconds, () => place({ ...orderOf(one), id: idOf(one) }))
   const helper = memberById(one.helper)
-  for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper))
+  for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper, visitsOf(one)))
   const last = rest.at(-1)?.seconds ?? 0
   if (one.back) ago(last / 2, () => giveBack(order, one.back, last / 8))
   for (const line of order.lines) {
