@@ -1,0 +1,73 @@
+import { getTrends, type trendsCommentInfo } from '@/api/trends'
+import { toggle, usePagedList, useSubmit } from '@/common'
+import type { Said } from '@/components/comments/said'
+import { type Id, same } from '@/domain/record'
+import { push } from '@/engine'
+import type { Post } from './posts'
+
+type Comment = typeof trendsCommentInfo
+type Row = Comment | Comment['z'][number]
+
+/** Authors of the kind 3 speak under another name, and are answered by it. */
+export function saidOn(post: Pick<Post, 'uid' | 'types' | 'head' | 'nick'>, row: Row): Said {
+  const isAuthor = (uid: Id) => post.types === 3 && same(uid, post.uid)
+  const { school_cn: place, ...said } = row
+  const names = 'yid' in row && (isAuthor(row.yid) ? post.nick : row.y_nickname || row.y_username)
+  return {
+    ...said,
+    ...(isAuthor(row.uid) && { avatar: post.head, nickname: post.nick }),
+    place,
+    to: names || '',
+    answers: 'z' in row ? row.z.map((answer) => saidOn(post, answer)) : [],
+  }
+}
+
+/** What is said below a post. `changed`: there is more or less of it now. */
+export function useDiscussion(id: Id, changed: () => unknown) {
+  const list = usePagedList((page) => getTrends.getTopicComment({ ...page, id }))
+  const rootOf = ({ id }: Said) => list.rows.find((row) => [row, ...row.z].some((one) => same(one.id, id)))
+  const rowOf = (said: Said) => [...list.rows, ...list.rows.flatMap(({ z }) => z)].find((row) => same(row.id, said.id))
+
+  async function renew(root: Comment) {
+    const { code, result } = await getTrends.singleTopicComment.quietly({ id: root.id })
+    if (code === 200) list.replace(result)
+  }
+  /** A new comment stands on top; an answer below the one that it belongs to. */
+  async function send(content: string, to?: Said) {
+    const reply = await getTrends.submitTopicComment({ id, content, pid: to?.id })
+    if (reply.code !== 200) return reply
+    const root = to && rootOf(to)
+    void (root ? renew(root) : list.refresh())
+    void changed()
+    return reply
+  }
+
+  const drop = useSubmit((said: Said) => ({
+    confirm: { title: '温馨提示', content: '是否确认删除该条评论', confirmText: '立即删除', danger: true },
+    send: () => getTrends.deleteTopicComment({ id: said.id! }),
+    also: () => {
+      const root = rootOf(said)
+      if (root && same(root.id, said.id)) list.remove(root.id)
+      else if (root) void renew(root)
+      void changed()
+    },
+    done: '删除成功',
+    next: 'stay',
+  }))
+  function like(said: Said) {
+    const row = rowOf(said)
+    return (
+      row &&
+      toggle({
+        row,
+        mark: 'is_like',
+        count: 'like',
+        send: (on) => getTrends[on ? 'submitTopicCommentLike' : 'cancelTopicCommentLike']({ id: row.id }),
+        done: ['点赞成功', '取消点赞成功'],
+      })
+    )
+  }
+  const visit = ({ uid }: Said) => uid && push('/pages/sub/trends/trends_personal', { id: uid })
+
+  return { list, send, drop, like, visit }
+}
