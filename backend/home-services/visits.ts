@@ -7,7 +7,7 @@ import { refuse } from '~/core'
 import type { Worker } from '~/merchant/shops'
 import { allOrders, type Order } from '~/orders/all'
 import { ordersFor } from '~/orders/lists'
-import { recordOf } from '~/orders/record'
+import { hideBuyer, recordOf } from '~/orders/record'
 import { hoursOf } from './workers'
 
 // ---- the orders of a worker
@@ -19,10 +19,10 @@ export function visitFor(order: Order, me: Member): OrderInfo {
 }
 const priced = (record: OrderInfo) => ({ ...record, sum_price: record.receiving_money })
 
-/** What waits for anybody, the next visit first. */
+/** What waits for anybody, the next visit first; who owns the institution sees no more of it here than others. */
 export const pool = (me: Member) =>
   ordersFor(me, 'worker', {})
-    .map(priced)
+    .map((order) => priced(hideBuyer(order)))
     .sort((a, b) => a.receiving_time - b.receiving_time)
 
 interface Filter {

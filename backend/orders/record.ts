@@ -190,9 +190,11 @@ const UNKNOWN: Partial<OrderInfo> = {
   ...{ receiving_remark: '', receiving_piclink: '' },
 }
 const PLACES = ['mail_latitude', 'mail_longitude', 'mail_latitude2', 'mail_longitude2'] as const
-function hideBuyer(record: OrderInfo) {
+export function hideBuyer(record: OrderInfo) {
   Object.assign(record, UNKNOWN)
+  if (isVisit(record.types)) record.remarks = ''
   for (const place of PLACES) if (record[place]) record[place] = Number(record[place]).toFixed(2) // a kilometre around
+  return record
 }
 
 /**

@@ -182,10 +182,10 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
     if (code) expect(() => move(order, step.to, who, 'guess'), 'a wrong code').toThrow(Refusal)
     move(order, step.to, who, code)
   },
-  addExtra({ pick, bills }) {
-    const order = pick(allOrders().filter(({ kind }) => kind === KIND.service))
-    addExtra(memberById(order.helper) ?? stranger, String(order.id), '增项', '15.5')
-    bills.push([buyerOf(order), order.more.receiving_additions_ar!.at(-1)!.oid])
+  addExtra({ pick, trades }) {
+    const order = pick(allOrders().filter(({ kind, helper }) => kind === KIND.service && helper))
+    addExtra(memberById(order.helper)!, String(order.id), '增项', '15.5')
+    trades.push(pay(buyerOf(order), order.more.receiving_additions_ar!.at(-1)!.oid, { pay_id: 2 }).prepay_id)
   },
   handOver({ pick }) {
     const { id, helper } = pick(allOrders().filter(({ kind }) => kind === KIND.service))
@@ -273,6 +273,8 @@ const USUAL = [
   'goOn',
   'goOn',
   'askBack',
+  'addExtra',
+  'addExtra',
   'sellAtTill',
   'scanCode',
 ]
