@@ -30,19 +30,19 @@ function growth(run: () => unknown, ...of: (keyof ReturnType<typeof figuresOf>)[
   return of.map((field) => (fen(after[field]) - fen(before[field])) / 100)
 }
 
-test('turnover is what buyers have paid and not got back, in the month in which they paid', () => {
+test('turnover is what buyers have paid and not got back, in the month in which they paid; the shop gets its share', () => {
   const all = ['all_money', 'month_money', 'today_money', 'outstanding_payment'] as const
   const { id, lines } = order()
-  expect(growth(() => settle(id), ...all)).toEqual([100, 100, 0, 100])
+  expect(growth(() => settle(id), ...all)).toEqual([100, 100, 0, 95])
   const [, second] = lines as [unknown, (typeof lines)[number]]
   const giveBack = () => {
     askForReturn(buyer, String(second.id), { return_reason: '不想要了', return_instructions: '', pic: '', types: '' })
     const answer = { return_name: '', return_tel: '', return_address: '', admin_remark: '' }
     decideReturn(merchant, String(returnOf(second)!.id), { ...answer, status: String(RETURN.refunded) })
   }
-  expect(growth(giveBack, ...all)).toEqual([-40, -40, 0, -40])
+  expect(growth(giveBack, ...all)).toEqual([-40, -40, 0, -38])
   const lastMonth = new Date(now() * 1000).getDate() * DAY
-  expect(growth(() => ago(lastMonth, () => settle(order().id)), ...all)).toEqual([100, 0, 100, 100])
+  expect(growth(() => ago(lastMonth, () => settle(order().id)), ...all)).toEqual([100, 0, 100, 95])
 })
 
 test('what is to be paid, then waits for the shop', () => {

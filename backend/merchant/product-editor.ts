@@ -13,7 +13,7 @@ import { now } from '~/clock'
 import { refuse } from '~/core'
 import { waiting } from '~/platform/reviews'
 import { findRow, need, newId, pickFields, remove } from '~/rows'
-import { ownProducts } from './product-lists'
+import { listPrice, ownProducts } from './product-lists'
 import { lineOf, shopCategories } from './shop-categories'
 import { ownShop } from './shops'
 
@@ -104,12 +104,12 @@ function soldAs(me: Member, form: Form, before: Combination[]) {
   }
 }
 
-/** What buyers compare the price with. Where it can't be seen while the prices are typed it goes once it makes no sense. */
-function listPrice({ sku_id, market_price }: Form, price: number) {
+/** Refused where it stands beside the price while that is typed. */
+function typedListPrice({ sku_id, market_price }: Form, price: number) {
   const typed = fen(market_price)
   if (market_price && Number(market_price) !== 0 && !isAmount(market_price)) refuse('请填写正确的商品原价')
-  if (!typed || typed >= price) return yuan(typed)
-  return Number(sku_id) > 0 ? yuan(0) : refuse('商品原价不能低于售价')
+  if (typed && typed < price && !Number(sku_id)) refuse('商品原价不能低于售价')
+  return listPrice(typed, price)
 }
 
 /** All that a merchant decides about a product; a refusal says what is wrong, before anything has changed. */
@@ -138,7 +138,7 @@ function filled(me: Member, form: Form, before?: Product) {
     /** A service is booked, goods are sent. */
     types: plain ? (category.is_server ? KIND.service : KIND.ordinary) : before.types,
     shop_cate_id: own?.id ?? 0,
-    market_price: listPrice(form, fen(sold.price)),
+    market_price: typedListPrice(form, fen(sold.price)),
     weight: form.weight,
     weight_fix: form.weight_fix === 'G' ? 'G' : 'KG',
     is_mail: Number(form.is_mail === '1'),

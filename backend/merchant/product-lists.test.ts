@@ -42,6 +42,12 @@ test('a new price and stock are what is bought', async () => {
   expect(await seen(TOOLBOX)).toMatchObject({ price: '95.50', stock: 3, sku_json: [{ price: '95.50', stock: 3 }] })
 })
 
+test('a product that becomes dearer than its list price is no bargain any more', async () => {
+  expect(Number(toolbox.market_price)).toBeGreaterThan(0)
+  await change({ price: '999' })
+  expect(await seen(TOOLBOX)).toMatchObject({ price: '999.00', market_price: '0.00' })
+})
+
 test('a deleted product still opens, but is in no list and can’t be bought', async () => {
   const buyer = join({})
   const find = async () => (await getProduct.getProductList({ page: 1, page_size: 50, title: '插线板' })).result

@@ -1,4 +1,4 @@
-import { yuan } from '@/domain/money'
+import { fen, yuan } from '@/domain/money'
 import { same } from '@/domain/record'
 import { belowCost, isCount, manySkus, shelfRow } from '@/domain/shelf'
 import type { Member } from '~/accounts/members'
@@ -50,6 +50,9 @@ export function countsOf(me: Member, wanted: Wanted) {
   return { num_1: count('出售中'), num_2: count('仓库中'), num_3: count('审核中'), num_4: count('已驳回') }
 }
 
+/** What buyers compare a price with makes no sense below it. */
+export const listPrice = (market: number, price: number) => yuan(market < price ? 0 : market)
+
 /** Changes all of them or, where one refuses, none. */
 export function changeProducts(
   me: Member,
@@ -69,7 +72,10 @@ export function changeProducts(
   if (fault) refuse(fault)
   if (!price && !isCount(stock)) refuse('库存请输入整数')
   const change = price ? { price: yuan(amountOf(price)) } : { stock: Number(stock) }
-  for (const product of chosen) for (const one of [product, ...product.combinations]) Object.assign(one, change)
+  for (const product of chosen) {
+    for (const one of [product, ...product.combinations]) Object.assign(one, change)
+    product.market_price = listPrice(fen(product.market_price), fen(product.price))
+  }
 }
 
 /** Nobody finds them any more. Orders, carts and favourites still open them. */
