@@ -1,5 +1,5 @@
 /** Companies that the platform has verified. They alone offer jobs, look for people and join fairs. */
-import { companyApplication, type company as companyRecord } from '@/api/job'
+import { companyApplication, companyProfile, type company as companyRecord } from '@/api/job'
 import { parts } from '@/domain/record'
 import { applicationsFor } from '~/accounts/applications'
 import { type Member, memberById } from '~/accounts/members'
@@ -9,36 +9,19 @@ import { edit, need } from '~/rows'
 import { table } from '~/seed'
 import { branch, sizes, trades } from './choices'
 
-/** What its owner can change. */
-const profile = {
-  company_title: '',
-  company_logo: '',
-  company_types: '',
-  company_industry: '',
-  company_size: '',
-  company_introduce: '',
-  company_piclink: '',
-  company_province: '',
-  company_city: '',
-  company_area: '',
-  company_town: '',
-  company_add: '',
-  company_latitude: 0,
-  company_longitude: 0,
-}
-const FIELDS = Object.keys(profile) as (keyof typeof profile)[]
-export type Company = typeof profile & { owner: Member; tel: string }
+const FIELDS = Object.keys(companyProfile) as (keyof typeof companyProfile)[]
+export type Company = typeof companyProfile & { owner: Member; tel: string }
 
 /** Whoever owns a company recruits under an account of its own. */
 function found(owner: Member, known: Partial<Company>): Company {
-  const company = { ...profile, tel: owner.tel, ...known, owner }
+  const company = { ...companyProfile, tel: owner.tel, ...known, owner }
   owner.is_company = 1
   owner.company_im ||= `company${owner.id}`
   owner.company_title ||= company.company_title
   return company
 }
 
-export const companies = table('companies', { ...profile, uid: 0, sid: 0 }).map(({ uid, sid, ...known }) => {
+export const companies = table('companies', { ...companyProfile, uid: 0, sid: 0 }).map(({ uid, sid, ...known }) => {
   const owner = memberById(uid) ?? refuse(`Nobody owns the company of ${sid}`)
   const shop = shopOf(sid) ?? refuse(`No shop ${sid}`)
   return found(owner, {

@@ -1,5 +1,5 @@
 /** Fairs where companies meet those who look for work. */
-import type { fairEntry, fair as fairRecord } from '@/api/job'
+import { type fairEntry, type fair as fairRecord, place } from '@/api/job'
 import { parts, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { dayOf, HOUR, now } from '~/clock'
@@ -8,8 +8,9 @@ import { findRow, need, newId } from '~/rows'
 import { table } from '~/seed'
 import { fairKinds, isTrade } from './choices'
 import { type Company, companyNamed, companyOf, ownCompany } from './companies'
-import { jobNamed, openJobsOf, ownJob, rowFor, says } from './jobs'
+import { jobNamed, openJobsOf, ownJob, rowFor } from './jobs'
 import { kept } from './keeping'
+import { says } from './search'
 
 type Entry = typeof fairEntry
 type Fair = Omit<typeof fairRecord, 'is_collect' | 'number_qy' | 'number_zw' | 'number_gw'> & {
@@ -19,19 +20,13 @@ type Fair = Omit<typeof fairRecord, 'is_collect' | 'number_qy' | 'number_zw' | '
 }
 
 const past = {
+  ...place,
   id: 0,
   title: '',
   piclink: '',
   organizer: '',
   cate: '',
   is_top: 0,
-  province: '',
-  city: '',
-  area: '',
-  town: '',
-  add: '',
-  latitude: 0,
-  longitude: 0,
   info: '',
   hours: 0,
   length: 0,

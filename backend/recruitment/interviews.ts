@@ -1,5 +1,5 @@
 /** Invitations of companies to those who look for work. */
-import type { interview as interviewRecord } from '@/api/job'
+import { type interview as interviewRecord, invitation } from '@/api/job'
 import { interviewMoves } from '@/domain/interview'
 import { hiddenNumber } from '@/domain/person'
 import { same } from '@/domain/record'
@@ -11,20 +11,8 @@ import { table } from '~/seed'
 import { ownCompany } from './companies'
 import { type Job, jobNamed, ownJob } from './jobs'
 
-/** When and where; what the company writes. */
-const written = {
-  time: 0,
-  tel: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
-  add: '',
-  latitude: 0,
-  longitude: 0,
-}
-const FIELDS = Object.keys(written) as (keyof typeof written)[]
-type Interview = typeof written & {
+const FIELDS = Object.keys(invitation) as (keyof typeof invitation)[]
+type Interview = typeof invitation & {
   id: number
   who: Member
   job: Job
@@ -84,13 +72,13 @@ export function invitationsBy(me: Member, status: string) {
 }
 
 /** What its card in the chat tells. */
-export function invitation(id: number) {
+export function cardOf(id: number) {
   const { who, job, ...one } = findRow(interviews, id)
   const { company_logo, company_title } = job.company
   return { ...one, im: who.im, rid: job.id, rid_cn: job.title, company_logo, company_title }
 }
 
-type Form = Partial<Record<keyof typeof written, string>>
+type Form = Partial<Record<keyof typeof invitation, string>>
 /** Invites whoever has this messaging account; answers the id. */
 export function invite(me: Member, im: string, rid: string, form: Form) {
   const job = ownJob(me, rid || refuse('请选择面试岗位'))
@@ -98,7 +86,7 @@ export function invite(me: Member, im: string, rid: string, form: Form) {
   if (who === me) refuse('不能邀请自己')
   need(form, { time: '面试时间', tel: '联系电话', province: '面试地址', add: '面试详细地址' })
   if (!(Number(form.time) > now())) refuse('面试时间已过')
-  const told = edit({ ...written }, form, FIELDS)
+  const told = edit({ ...invitation }, form, FIELDS)
   return add(interviews, { ...told, id: 0, who, job, status: 0, mes_id: '', created_time: now() }).id
 }
 /** Tells which message carries the card. */

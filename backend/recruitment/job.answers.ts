@@ -7,9 +7,11 @@ import { choices, fairKinds, sizes, subway, trades } from './choices'
 import { applyForCompany, changeCompany, companyNamed, ownCompany, verificationOf } from './companies'
 import { companiesAt, enter, entryOf, fairFor, fairNamed, fairsFor } from './fairs'
 import { answer, carriedBy, invitationsBy, invitationsTo, invite } from './interviews'
-import { companiesFor, companyFor, drop, jobFor, jobNamed, jobsFor, jobsOf, offer, putOnline, rewrite } from './jobs'
+import { companyFor, drop, jobFor, jobNamed, jobsOf, offer, putOnline, rewrite } from './jobs'
 import { keepersOf, kept } from './keeping'
-import { hopesOf, keptTalents, refresh, resumeFor, send, sentBy, sentTo, talentsFor, writeResume } from './resumes'
+import { hopesOf, keptTalents, refresh, resumeFor, talentsFor, writeResume } from './resumes'
+import { companiesFor, jobsFor } from './search'
+import { send, sentBy, sentTo } from './sendings'
 import { takePart, trainingsFor } from './trainings'
 
 type Paging = { page: string; page_size: string }

@@ -1,28 +1,18 @@
-/** What people who look for work tell about themselves, and to whom they have sent it. */
-import { type ResumeForm, resumeLists, type resume as resumeRecord, type talent } from '@/api/job'
+/** What people who look for work tell about themselves. */
+import { type ResumeForm, resumeFacts, resumeLists, type resume as resumeRecord, talent } from '@/api/job'
 import { hiddenNumber } from '@/domain/person'
-import { fromJson, parts, same } from '@/domain/record'
+import { fromJson, parts } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
-import { DAY, HOUR, now } from '~/clock'
+import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { edit, pickFields } from '~/rows'
 import { table } from '~/seed'
 import { ownCompany } from './companies'
-import { type Job, jobFor, jobNamed, says } from './jobs'
 import { kept } from './keeping'
+import { says } from './search'
 
 type Lists = typeof resumeLists
-const written = {
-  nickname: '',
-  avatar: '',
-  sex: 0,
-  birthday: 0,
-  work_time: '',
-  wechat: '',
-  career_status: '',
-  past_people: '',
-  label: '',
-}
+const written = { ...resumeFacts, wechat: '' }
 const FIELDS = Object.keys(written) as (keyof typeof written)[]
 type Resume = typeof written & Lists & { who: Member; time: number }
 
@@ -38,11 +28,10 @@ function entries<E extends object>(text: string, [shape]: E[], ...names: (keyof 
 }
 
 const cells = Object.fromEntries(Object.keys(resumeLists).map((list) => [list, ''])) as Record<keyof Lists, string>
-const past = { ...written, ...cells, uid: 0, hours_ago: 0, sent: '' }
-const known = table('resumes', past)
+const past = { ...written, ...cells, uid: 0, hours_ago: 0 }
 
 const PERIOD = ['start_time', 'end_time'] as const
-const resumes = known.map((row): Resume => {
+const resumes = table('resumes', past).map((row): Resume => {
   const who = memberById(row.uid) ?? refuse(`Nobody has the résumé ${row.uid}`)
   const { nickname, avatar, sex, birthday, province, city } = { ...who, province: '浙江省', city: '杭州市' }
   const {
@@ -70,23 +59,26 @@ const resumes = known.map((row): Resume => {
 
 // ---- reading
 
-const resumeOf = (me: Member | undefined) => resumes.find(({ who }) => who === me)
+/** Nothing when it can't be shown to companies yet. */
+export const resumeOf = (me: Member | undefined) => resumes.find((one) => one.who === me && isComplete(one))
 const isComplete = ({ nickname, avatar }: Resume) => !!nickname && !!avatar
+const ownOf = (me: Member | undefined) => resumes.find(({ who }) => who === me)
 const listText = (list: object[]) => (list.length ? JSON.stringify(list) : '')
 
 /** What somebody hopes to work as. */
 export const hopesOf = (me: Member | undefined) =>
-  resumeOf(me)?.resume_position.map(({ company_industry }) => company_industry) ?? []
+  ownOf(me)?.resume_position.map(({ company_industry }) => company_industry) ?? []
 
 /** Only its owner reads how else to reach them. Who hasn't written one has an empty one. */
 export function resumeFor(user: Member | undefined, id: string): typeof resumeRecord {
   const who = memberById(id) ?? refuse('用户不存在')
-  const { who: _, time, past_train, past_certificate, past_works, ...own } = resumeOf(who) ?? unwritten(who)
+  const { who: _, time, past_train, past_certificate, past_works, ...own } = ownOf(who) ?? unwritten(who)
+  const isOwn = user === who
   return {
     ...own,
-    nickname: hiddenNumber(own.nickname),
-    username: hiddenNumber(who.username),
-    wechat: user === who ? own.wechat : '',
+    nickname: isOwn ? own.nickname : hiddenNumber(own.nickname),
+    username: isOwn ? who.username : hiddenNumber(who.username),
+    wechat: isOwn ? own.wechat : '',
     gzjy: Number(own.work_time) || 0,
     past_train: listText(past_train),
     past_certificate: listText(past_certificate),
@@ -101,11 +93,9 @@ const unwritten = (who: Member): Resume => {
 }
 
 type Talent = typeof talent
-const talentOf = ({ who, nickname, ...own }: Resume, recruit: Talent['recruit'] = null): Talent => {
-  const { avatar, sex, birthday, work_time, career_status, past_people, label, resume_position, resume_work_1 } = own
-  const about = { avatar, sex, birthday, work_time, career_status, past_people, label, resume_position, resume_work_1 }
-  return { ...about, nickname: hiddenNumber(nickname), uid: who.id, recruit }
-}
+/** As companies see it in lists. */
+export const talentOf = ({ who, ...own }: Resume, recruit: Talent['recruit'] = null): Talent =>
+  pickFields({ ...own, nickname: hiddenNumber(own.nickname), uid: who.id, recruit }, talent)
 
 /** "1-3年", "5年以上", "1年以下": whether so many years are meant. Whoever asks for none takes everybody. */
 function hasWorked(years: number, wanted: string) {
@@ -120,24 +110,25 @@ type Wanted = Partial<
 /** For companies alone: those who have told enough, whoever has been here last first. */
 export function talentsFor(me: Member, wanted: Wanted): Talent[] {
   ownCompany(me)
-  const { title = '', company_industry, degree = '', work_time = '', career_status } = wanted
+  const { title = '', degree = '', work_time = '', career_status } = wanted
+  const text = ({ nickname, past_people, label, resume_position, resume_work_1 }: Resume) => [
+    ...[hiddenNumber(nickname), past_people, label],
+    ...resume_position.map((hope) => hope.company_industry),
+    ...resume_work_1.flatMap(({ company, position }) => [company, position]),
+  ]
+  const hopes = (one: Resume, field: 'company_industry' | 'province' | 'city' | 'area') =>
+    !wanted[field] || one.resume_position.some((hope) => hope[field] === wanted[field])
   return resumes
-    .filter((one) => {
-      const work = one.resume_work_1.flatMap(({ company, position }) => [company, position])
-      const hopes = one.resume_position
-      return (
+    .filter(
+      (one) =>
         isComplete(one) &&
         one.who !== me &&
-        says(title, one.nickname, one.past_people, one.label, ...work, ...hopes.map((hope) => hope.company_industry)) &&
-        (!company_industry || hopes.some((hope) => hope.company_industry === company_industry)) &&
-        (['province', 'city', 'area'] as const).every(
-          (region) => !wanted[region] || hopes.some((hope) => hope[region] === wanted[region]),
-        ) &&
+        says(title, ...text(one)) &&
+        (['company_industry', 'province', 'city', 'area'] as const).every((field) => hopes(one, field)) &&
         (!degree || degree.endsWith('不限') || one.resume_education.some((school) => school.degree === degree)) &&
         (!work_time || hasWorked(Number(one.work_time), work_time)) &&
-        (!career_status || one.career_status === career_status)
-      )
-    })
+        (!career_status || one.career_status === career_status),
+    )
     .sort((a, b) => b.time - a.time)
     .map((one) => talentOf(one))
 }
@@ -160,7 +151,7 @@ export function writeResume(me: Member, form: { readonly [K in keyof ResumeForm]
   if (hopes.some(({ wages_min, wages_max }) => !isAmount(wages_min) || !isAmount(wages_max))) refuse('期望薪资格式错误')
   if (hopes.some(({ wages_min, wages_max }) => wages_max && Number(wages_min) > Number(wages_max)))
     refuse('最低薪资不能高于最高薪资')
-  const before = resumeOf(me) ?? resumes[resumes.push(unwritten(me)) - 1]!
+  const before = ownOf(me) ?? resumes[resumes.push(unwritten(me)) - 1]!
   edit<typeof written>(before, form, FIELDS)
   Object.assign(before, {
     time: now(),
@@ -174,46 +165,6 @@ export function writeResume(me: Member, form: { readonly [K in keyof ResumeForm]
   })
 }
 export function refresh(me: Member) {
-  const own = resumeOf(me) ?? refuse('请先完善简历')
+  const own = ownOf(me) ?? refuse('请先完善简历')
   own.time = now()
-}
-
-// ---- sending
-
-interface Sending {
-  who: Member
-  job: Job
-  time: number
-}
-/** The latest first. */
-const sendings: Sending[] = known
-  .flatMap(({ uid, sent, hours_ago }) =>
-    parts(sent).map((id, i) => ({
-      who: memberById(uid)!,
-      job: jobNamed(id),
-      time: now() - hours_ago * HOUR - i * DAY,
-    })),
-  )
-  .sort((a, b) => b.time - a.time)
-
-/** The same once more only brings it to the top. */
-export function send(me: Member, id: string) {
-  const job = jobNamed(id || refuse('请选择岗位'))
-  if (job.isDeleted || !job.is_show) refuse('该岗位已下线')
-  if (job.company.owner === me) refuse('不能投递自己公司的岗位')
-  const own = resumeOf(me)
-  if (!own || !isComplete(own)) refuse('请先完善简历')
-  const before = sendings.findIndex((one) => one.who === me && one.job === job)
-  if (before >= 0) sendings.splice(before, 1)
-  sendings.unshift({ who: me, job, time: now() })
-}
-export const sentBy = (me: Member) => sendings.filter(({ who }) => who === me).map(({ job }) => jobFor(me, job))
-export function sentTo(me: Member): Talent[] {
-  const company = ownCompany(me)
-  return sendings
-    .filter(({ job }) => job.company === company)
-    .flatMap(({ who, job }) => {
-      const own = resumes.find((one) => same(one.who.id, who.id))
-      return own ? talentOf(own, jobFor(me, job)) : []
-    })
 }

@@ -1,5 +1,5 @@
 /** What one can learn for a new job, free of charge. */
-import type { training as trainingRecord } from '@/api/job'
+import { place, type training as trainingRecord } from '@/api/job'
 import type { Member } from '~/accounts/members'
 import { dayOf, HOUR, now } from '~/clock'
 import { crowd } from '~/community/discussion'
@@ -7,21 +7,15 @@ import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
-import { says } from './jobs'
+import { says } from './search'
 
 const past = {
+  ...place,
   id: 0,
   sid: 0,
   title: '',
   company_industry: '',
   is_top: 0,
-  province: '',
-  city: '',
-  area: '',
-  town: '',
-  add: '',
-  latitude: 0,
-  longitude: 0,
   piclink: '',
   info: '',
   hours: 0,

@@ -8,15 +8,15 @@ export const jobOption = { id: 0, title: '' }
 export const trade = { ...jobOption, z: [{ ...jobOption, z: [jobOption] }] }
 export const subwayLine = { line: '', site_ar: [{ id: 0, site: '', latitude: 0, longitude: 0 }] }
 
-export const company = {
-  /** Its owner's id, which stands for the company. */
-  uid: 0,
-  company_im: '',
+/** Where something takes place. */
+export const place = { province: '', city: '', area: '', town: '', add: '', latitude: 0, longitude: 0 }
+
+/** What a company tells about itself. */
+export const companyProfile = {
   company_title: '',
   company_logo: '',
   company_types: '',
   company_industry: '',
-  company_industry_cn: [''],
   company_size: '',
   company_introduce: '',
   /** Pictures joined by "@". */
@@ -28,26 +28,26 @@ export const company = {
   company_add: '',
   company_latitude: 0,
   company_longitude: 0,
+}
+export const company = {
+  ...companyProfile,
+  /** Its owner's id, which stands for the company. */
+  uid: 0,
+  company_im: '',
+  company_industry_cn: [''],
   /** Missing where nobody has counted. */
   recruit_number: undefined as Id | undefined,
   is_collect: 0,
 }
 
-/** What a company offers. Choices are titles; where there may be several, they are joined by "@". */
-export const job = {
-  id: 0,
+/** What a company writes about a job. Choices are titles; where there may be several, they are joined by "@". */
+export const jobOffer = {
+  ...place,
   title: '',
   company_industry: '',
   /** 1: as usual, 2: shared between companies, 3: by the hour or day. */
   work_type: 0,
   people_number: 0,
-  province: '',
-  city: '',
-  area: '',
-  town: '',
-  add: '',
-  latitude: 0,
-  longitude: 0,
   experience: '',
   job_nature: '',
   education: '',
@@ -57,6 +57,10 @@ export const job = {
   industry_demand: '',
   welfare: '',
   introduce: '',
+}
+export const job = {
+  ...jobOffer,
+  id: 0,
   /** 0: offline; nobody can apply for it. */
   is_show: 0,
   is_collect: 0,
@@ -79,7 +83,7 @@ export const resumeLists = {
   past_works: [{ title: '', piclinkList: [''] }],
 }
 /** What somebody tells companies about themselves. */
-const about = {
+export const resumeFacts = {
   nickname: '',
   avatar: '',
   /** 1 male, 2 female. */
@@ -92,16 +96,17 @@ const about = {
   past_people: '',
   /** Joined by "@". */
   label: '',
-  resume_position: resumeLists.resume_position,
-  resume_work_1: resumeLists.resume_work_1,
 }
+const { resume_position, resume_work_1, resume_work_2, resume_education } = resumeLists
 export const resume = {
-  ...about,
+  ...resumeFacts,
+  resume_position,
+  resume_work_1,
+  resume_work_2,
+  resume_education,
   /** Only its owner reads it. */
   wechat: '',
   gzjy: 0,
-  resume_work_2: resumeLists.resume_work_2,
-  resume_education: resumeLists.resume_education,
   /** JSON texts of the lists above. */
   past_train: '',
   past_certificate: '',
@@ -111,21 +116,15 @@ export const resume = {
   is_collect: 0,
 }
 /** Somebody who looks for work, in lists. `recruit`: the job that they have applied for. */
-export const talent = { ...about, uid: 0, recruit: maybe(job) }
+export const talent = { ...resumeFacts, resume_position, resume_work_1, uid: 0, recruit: maybe(job) }
 
-/** An invitation. `status`: 0 waits, 1 agreed, 2 over, 3 cancelled, 4 refused. */
+/** When and where somebody is invited. */
+export const invitation = { ...place, time: 0, tel: '' }
+/** `status`: 0 waits, 1 agreed, 2 over, 3 cancelled, 4 refused. */
 export const interview = {
+  ...invitation,
   id: 0,
   status: '',
-  time: 0,
-  tel: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
-  add: '',
-  latitude: 0,
-  longitude: 0,
   /** The message that carries it, between these two accounts. */
   mes_id: '',
   user_im: '',
@@ -141,6 +140,7 @@ export const interview = {
 }
 
 export const fair = {
+  ...place,
   id: 0,
   title: '',
   piclink: '',
@@ -152,13 +152,6 @@ export const fair = {
   number_zw: 0,
   number_gw: 0,
   number_user: 0,
-  province: '',
-  city: '',
-  area: '',
-  town: '',
-  add: '',
-  latitude: 0,
-  longitude: 0,
   /** Markup. */
   info: '',
   is_collect: 0,
@@ -167,6 +160,7 @@ export const fair = {
 export const fairEntry = { id: 0, company_industry: '', recruit_id: '', name: '', tel: '' }
 
 export const training = {
+  ...place,
   id: 0,
   title: '',
   /** Who gives it, and how many they give. */
@@ -175,15 +169,9 @@ export const training = {
   course: 0,
   start_time: 0,
   end_time: 0,
-  add: '',
   info: '',
   /** Pictures joined by "@". */
   piclink: '',
-  city: '',
-  area: '',
-  town: '',
-  latitude: 0,
-  longitude: 0,
   user: [{ avatar: '' }],
   number_user: 0,
   is_sign_up: 0,
@@ -270,45 +258,12 @@ export interface TrainingSearch {
   is_user?: 1
 }
 
-type Form<R, K extends keyof R> = { [F in K]: Id }
-type Place = 'province' | 'city' | 'area' | 'town' | 'add' | 'latitude' | 'longitude'
-export type JobForm = Form<
-  typeof job,
-  | Place
-  | 'title'
-  | 'company_industry'
-  | 'work_type'
-  | 'people_number'
-  | 'experience'
-  | 'job_nature'
-  | 'education'
-  | 'wages_min'
-  | 'wages_max'
-  | 'job_keywords'
-  | 'industry_demand'
-  | 'welfare'
-  | 'introduce'
->
+type Form<R> = { [F in keyof R]: Id }
+export type JobForm = Form<typeof jobOffer>
 /** The lists are JSON texts. */
-export type ResumeForm = Form<
-  typeof resume & typeof resumeLists,
-  | keyof typeof resumeLists
-  | 'nickname'
-  | 'avatar'
-  | 'sex'
-  | 'birthday'
-  | 'work_time'
-  | 'wechat'
-  | 'career_status'
-  | 'past_people'
-  | 'label'
->
-export type CompanyForm = Form<
-  typeof company,
-  Exclude<keyof typeof company, 'uid' | 'company_im' | 'company_industry_cn' | 'recruit_number' | 'is_collect'>
->
+export type ResumeForm = Form<typeof resumeFacts & typeof resumeLists & { wechat: string }>
 /** `im`: who is invited; `rid`: for which job. */
-type Invitation = Form<typeof interview, Place | 'time' | 'tel'> & { im: string; rid: Id }
+type Invitation = Form<typeof invitation> & { im: string; rid: Id }
 
 export const getJob = {
   // ---- what can be chosen
@@ -334,7 +289,7 @@ export const getJob = {
   // ---- companies; `id` is their `uid`
 
   getCompanyInfo: post<{ id: Id }>('/mobile/company/company_info').gives(company),
-  saveCompanyInfo: post<CompanyForm>('/mobile/company/company_edit'),
+  saveCompanyInfo: post<Form<typeof companyProfile>>('/mobile/company/company_edit'),
   getCompanyApproveInfo: post('/mobile/company/info_company').gives(maybe(companyApplication)),
   submitCompanyApproveInfo: post<Omit<typeof companyApplication, 'is_check' | 'admin_remark' | 'company_industry_cn'>>(
     '/mobile/company/apply_company',
