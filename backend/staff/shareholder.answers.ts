@@ -1,8 +1,9 @@
 import type { Paging } from '@/api/request'
 import { getShareholder } from '@/api/shareholder'
 import type { Id } from '@/domain/record'
-import { categories } from '~/catalogue/categories'
+import { categories, pathOf } from '~/catalogue/categories'
 import { listed } from '~/catalogue/listings'
+import { products } from '~/catalogue/products'
 import { answers, type Call, type Sent } from '~/core'
 import { undoRecharge } from '~/money/recharges'
 import { paged } from '~/rows'
@@ -27,6 +28,12 @@ import {
 import { apply as askFor, inventory, linesOf, receive, requestsOf, sendOff, withdraw } from './shelf'
 import { cardOf, colleagues, personnelIn, personnelOf, recommend } from './team'
 
+/** The stores have the platform's own goods, so the categories with most of them come first. */
+function stockedFirst() {
+  const own = products.filter(({ sid, id, pid }) => !sid && id === pid).map(({ cate_id }) => pathOf(cate_id).at(-1)?.id)
+  const stocked = ({ id }: { id: number }) => own.filter((one) => one === id).length
+  return [...categories].sort((a, b) => stocked(b) - stocked(a))
+}
 /** Services have no category of their own above them here; who asks for it gets those on top. */
 const SERVICES = '10'
 
@@ -40,7 +47,7 @@ const inStock =
 
 export default answers(getShareholder, {
   getCateList: ({ id }) =>
-    categories
+    (id ? categories : stockedFirst())
       .filter((category) => (id === SERVICES ? !category.pid && category.is_server : category.pid === Number(id ?? 0)))
       .map(({ id, title, piclink }) => ({ id, title, piclink, piclinks: '' })),
 

@@ -53,6 +53,13 @@ export async function partBefore(id: Id) {
   return code === 200 ? { oid: result.oid, since: result.is_pay === 1 ? result.pay_time : 0 } : { oid: '', since: 0 }
 }
 
+/** Opens the list in which somebody finds what they have paid, or taken the money for. */
+export function showList(what: Payable, id?: Id) {
+  if (what.types === 'recharge' || what.types === 'staffRecharge') return showResult(what)
+  if (what.types === 'staffOrder') return replace('/pages/shareholder/orderlist/orderlist')
+  return replace('/pages/order/orderlist/orderlist', id === undefined ? {} : { id })
+}
+
 /** Opens the page that shows what has been paid. Only the answer to paying tells the kind of an order. */
 export function showResult(what: Payable, answer = empty(payResult)) {
   switch (what.types) {

@@ -3,9 +3,9 @@ import { getPay, type PayForm, type payChannel, type payResult } from '@/api/pay
 import { inFront } from '@/common/forms/submits'
 import { confirm, show } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
-import { type Page, push, replace, top } from '@/engine'
+import { type Page, push, top } from '@/engine'
 import { type PayOrder, payment } from '@/platform/payment'
-import { isPaid, type Payable, showResult, submit } from './kinds'
+import { isPaid, type Payable, showList, showResult, submit } from './kinds'
 import { askPassword, type Purpose } from './password'
 import { charge, current, takesCode } from './scanned'
 
@@ -115,7 +115,7 @@ async function request(page: Page, what: Payable, channel: Channel, form: PayFor
   if (channel.iden === 'offline') {
     page.shared(voucher).picture = ''
     await confirm({ title: '提交成功', content: '凭证上传成功，请等待管理员审核！', cancelText: false })
-    return () => (what.types === 'recharge' ? showResult(what) : replace('/pages/order/orderlist/orderlist'))
+    return () => showList(what)
   }
   if (answer.is_alipay_h5 === 1) {
     if (await push('/pages/sub/webview/webview', { url: answer.url })) await top()?.closed

@@ -6,7 +6,7 @@ import { loading, toast } from '@/common/popups/toasts'
 import type { Id } from '@/domain/record'
 import { type Page, replace, stack } from '@/engine'
 import { charged, type Gateway, gatewayOf, queried } from './gateways'
-import { type Payable, showResult, submit } from './kinds'
+import { type Payable, showList, showResult, submit } from './kinds'
 import type { End } from './paying'
 
 /** Whoever takes the money scans the payment code of whoever pays. */
@@ -52,10 +52,7 @@ export async function charge(page: Page, what: Payable, { iden }: typeof payChan
     if (now.is === 'refused') return { refused: now.text, gateway, trade } as const
     await inFront(page, 1000)
     const { id } = answer
-    return () =>
-      what.types === 'staffOrder'
-        ? replace('/pages/pay/paystatus/paystatus', { id })
-        : replace('/pages/order/orderlist/orderlist', { id })
+    return () => (what.types === 'staffOrder' ? replace('/pages/pay/paystatus/paystatus', { id }) : showList(what, id))
   })
   if (typeof ended !== 'object') return ended
   await confirm({ content: ended.refused, confirmText: '撤销支付', cancelText: false })
