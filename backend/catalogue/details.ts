@@ -2,7 +2,7 @@ import { KIND, shopInfo } from '@/domain/product'
 import { empty } from '@/domain/record'
 import { type Member, members, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
-import { kilometresTo, shopOf, workers } from '~/merchant/shops'
+import { kilometresTo, shopOf, workersAt } from '~/merchant/shops'
 import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
@@ -60,7 +60,7 @@ function merchant({ sid }: Product, from: { latitude: string; longitude: string 
 
 /** Who would come. */
 function servedBy({ sid, id, types }: Product) {
-  const staff = workers.filter((worker) => worker.sid === sid && types === KIND.service)
+  const staff = types === KIND.service ? workersAt(sid) : []
   return staff[id % staff.length] ?? empty(shopInfo.receiving_ar)
 }
 

@@ -75,7 +75,7 @@ export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, rece
         (!Number(cate_id) || path.includes(Number(cate_id))) &&
         (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
         (!sid || product.sid === Number(sid)) &&
-        (!receiving_uid || (product.types === KIND.service && product.sid === worker?.sid)) &&
+        (!receiving_uid || (product.types === KIND.service && worker?.sids.includes(product.sid))) &&
         words.every((word) => speaksOf(textOf(product), word))
       )
     })

@@ -1,5 +1,6 @@
 import { same } from '@/domain/record'
 import { soonest, visitDays } from '@/domain/worker'
+import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { workersAt } from '~/merchant/shops'
@@ -10,8 +11,8 @@ import { bookable } from './visits'
  * Who comes to a buyer, and when: at the time that was asked for, if whoever was chosen is free then. Without a time as
  * soon as possible.
  */
-export function book(sid: number, form: Sent<{ receiving_uid: 0; receiving_time: 0 }>): Partial<Order> {
-  const worker = workersAt(sid).find(({ id }) => same(id, form.receiving_uid))
+export function book(me: Member, sid: number, form: Sent<{ receiving_uid: 0; receiving_time: 0 }>): Partial<Order> {
+  const worker = workersAt(sid).find(({ id, uid }) => same(id, form.receiving_uid) && uid !== me.id)
   const days = visitDays(now(), worker && bookable(worker))
   const wanted = Number(form.receiving_time)
   const chosen = wanted ? days.flatMap(({ hours }) => hours).find(({ time }) => time === wanted) : soonest(days, now())

@@ -1,18 +1,18 @@
 import type { clockWorker } from '@/api/receiving'
+import { userAddress } from '@/api/user'
 import { fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
-import { type Member, memberById } from '~/accounts/members'
+import type { Member } from '~/accounts/members'
 import { products } from '~/catalogue/products'
-import { DAY, now } from '~/clock'
+import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
-import { kilometresTo, shopOf, workers } from '~/merchant/shops'
+import { kilometresTo, shopOf, workersAt } from '~/merchant/shops'
 import { place } from '~/orders/placing'
 import { findRow } from '~/rows'
 
-/** Services of which somebody may want more once they have begun, and who has a day off. */
+/** Services of which somebody may want more once they have begun. */
 const SERVICES = [1054, 1055, 1060, 1065]
-const RESTING = [7]
 
 export const extendable = SERVICES.map((id) => {
   const { title, price, piclink, sub_title, invent_sale, real_sale } = findRow(products, id)
@@ -23,27 +23,19 @@ export const extendable = SERVICES.map((id) => {
   }
 })
 
-const workersOf = (id: string) => workers.filter(({ sid }) => sid === findRow(products, id).sid)
+const workersOf = (id: string) => workersAt(findRow(products, id).sid)
 
-export const workersFor = (id: string, from: { latitude: string; longitude: string }) =>
-  workersOf(id).map((worker): typeof clockWorker => {
-    const { sex = 0, birthday = 0 } = memberById(worker.uid) ?? {}
-    return {
-      ...worker,
-      sex,
-      birthday,
-      employment: now() - (worker.employment * 365 - 1) * DAY,
-      distance: Math.max(Math.round(kilometresTo(shopOf(worker.sid)!, from) * 1000), 0),
-      label: '实名认证@持证上岗',
-      is_work: RESTING.includes(worker.id) ? 0 : 1,
-    }
+export const workersFor = (id: string, from: { latitude: string; longitude: string }): (typeof clockWorker)[] =>
+  workersOf(id).map((worker) => {
+    const distance = Math.max(Math.round(kilometresTo(shopOf(worker.sid)!, from) * 1000), 0)
+    return { ...worker, distance }
   })
 
 /** Makes an order for more time with somebody who is on duty. */
 export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0; number: 0; receiving_uid: 0 }>) {
-  const { title, sku_cn, price, pro } = findRow(extendable, id)
+  const { title, sku_cn, price, door_time, pro } = findRow(extendable, id)
   const worker = workersOf(id).find((one) => same(one.id, receiving_uid))
-  if (!worker || RESTING.includes(worker.id)) refuse('技师暂未开始服务，请重新选择')
+  if (!worker?.is_work) refuse('技师暂未开始服务，请重新选择')
   const units = Number(number)
   if (!Number.isInteger(units) || units < 1) refuse('请选择购买数量')
   const line = { pid: Number(id), types: KIND.extraHour, title, sku_cn, piclink: pro.piclink, price: fen(price) }
@@ -54,6 +46,9 @@ export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0;
     helper: worker.uid,
     lines: [{ ...line, number: units }],
     money: fen(Number(price) * units),
+    // the worker is there already, and calls whoever has booked
+    to: { ...userAddress, name: me.nickname || me.username, tel: me.tel },
+    more: { receiving_time: now(), door_time: door_time * units },
   })
   return String(order.id)
 }

@@ -37,7 +37,7 @@ const form = (time: number, worker = 0) => ({ receiving_time: String(time), rece
 function visit(time = tomorrow(10), worker = 0): Order {
   const line = { types: KIND.service, title: '换龙头', price: fen(100), number: 1 }
   const order = place({
-    ...book(10, form(time, worker)),
+    ...book(buyer, 10, form(time, worker)),
     ...{ uid: buyer.id, sid: 10, kind: KIND.service, money: fen(100), lines: [line], to: addressesOf(buyer)[0] },
   })
   arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
@@ -48,10 +48,10 @@ test('nobody can be booked while they are at work, outside of their hours or bey
   const booked = visit(tomorrow(10), someone.id)
   expect(booked).toMatchObject({ status: '已接单', helper: chosen.id })
   for (const hour of [9.5, 10, 10.5])
-    expect(() => book(10, form(tomorrow(hour), someone.id)), `${hour}`).toThrow(Refusal)
-  expect(() => book(10, form(tomorrow(20), someone.id)), 'after hours').toThrow(Refusal)
-  expect(book(10, form(tomorrow(20))).helper, 'anybody').toBe(0)
-  expect(() => book(10, form(now() - 3600)), 'in the past').toThrow(Refusal)
+    expect(() => book(buyer, 10, form(tomorrow(hour), someone.id)), `${hour}`).toThrow(Refusal)
+  expect(() => book(buyer, 10, form(tomorrow(20), someone.id)), 'after hours').toThrow(Refusal)
+  expect(book(buyer, 10, form(tomorrow(20))).helper, 'anybody').toBe(0)
+  expect(() => book(buyer, 10, form(now() - 3600)), 'in the past').toThrow(Refusal)
   while (bookable(someone).no_time[1]!.length < SLOTS.length) {
     const free = SLOTS.find(
       ({ value }) => value >= 9 * 3600 && !bookable(someone).no_time[1]!.some((slot) => slot.value === value),

@@ -23,9 +23,9 @@ import { checkStock } from './stock'
 type Form = Sent<OrderSaveForm>
 
 /** What only some kinds have. */
-function special({ kind, sid, way, cart, delivery_date }: Part, form: Form): Partial<Order> {
+function special(me: Member, { kind, sid, way, cart, delivery_date }: Part, form: Form): Partial<Order> {
   const receiving_time = Math.max(Number(form.receiving_time), 0)
-  if (isService(kind)) return book(sid, form)
+  if (isService(kind)) return book(me, sid, form)
   if (kind === KIND.presale) return { more: { delivery_date } }
   const [line] = cart
   if (kind === KIND.group && line?.group_id) return { group: Number(line.group_id) || 1 } // any other begins a new one
@@ -92,7 +92,7 @@ function order(me: Member, form: Form): string {
   const orders = wanted.map(({ part, less: coupon, ...order }, i) =>
     place({
       way: part.way,
-      ...special(part, form),
+      ...special(me, part, form),
       ...order,
       uid: me.id,
       kind: part.kind,

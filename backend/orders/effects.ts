@@ -1,5 +1,5 @@
 import { fen, yuan } from '@/domain/money'
-import { familyOf, type Status } from '@/domain/order'
+import { AFTERCARE, familyOf, type Status } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
@@ -70,7 +70,9 @@ function cancelled(order: Order, by?: Member) {
 
 /** Everybody gets their share; of goods only when they can't come back any more, of passes when they are first used. */
 function finished(order: Order) {
-  const { id, kind, way, helper, times } = order
+  const { id, kind, way, helper, times, more } = order
+  const again = more.receiving_service_ar?.find(({ status }) => status === AFTERCARE.open)
+  if (again) again.status = AFTERCARE.done
   times.complete_time ||= now()
   if (way === 'rider' && helper && familyOf(kind) === 'goods') payDelivery(order)
   if (familyOf(kind) === 'goods' || kind === KIND.contract || isTillSale(order))

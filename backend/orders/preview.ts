@@ -16,10 +16,12 @@ import { offersFor, purchase, sum } from './pricing'
 type Place = { latitude: string; longitude: string }
 
 /** Where a service can be had, and who gives it. */
-function institution(shop: Shop, place: Place) {
+function institution(me: Member, shop: Shop, place: Place) {
   const { id, shop_logo, shop_title, shop_score: score, receiving_number, server_number, shop_address } = shop
   const distance = Math.max(Math.round(kilometresTo(shop, place) * 1000), 0)
-  const receiving_lists = workersAt(id).map((worker) => ({ ...worker, ...bookable(worker) }))
+  const receiving_lists = workersAt(id)
+    .filter(({ uid }) => uid !== me.id)
+    .map((worker) => ({ ...worker, ...bookable(worker) }))
   return { id, shop_logo, shop_title, score, receiving_number, server_number, shop_address, distance, receiving_lists }
 }
 
@@ -68,7 +70,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     is_send_liftings: 0,
     is_chain: way === 'counter' ? 1 : shop?.shop_is_rider ? Number(form.is_chain) : 0,
     chain_shop: way === 'counter' ? { ...counterOf(shop!), order_num: waitingAt(shop!) } : null,
-    shop_lists: isService(kind) && shop ? [institution(shop, form)] : [],
+    shop_lists: isService(kind) && shop ? [institution(me, shop, form)] : [],
     sid: shop?.id ?? 0,
     bx_fee: yuan(insurance),
     is_ycxt: 0,
