@@ -9,7 +9,7 @@ import community from '~/data/community.json'
 import { findRow, newId, perMember } from '~/rows'
 import { table } from '~/seed'
 
-const courses = table('college', { ...collegeInfo, hours_ago: 0 })
+const courses = table('college', collegeInfo)
 type Course = (typeof courses)[number]
 
 /** Of the options "@" stands between, right ones begin with "*". */
@@ -26,11 +26,11 @@ const bestAt = (me: Member | undefined, course: Course) =>
   attemptsAt(me, course).reduce((best, { fraction }) => Math.max(best, fraction), 0)
 
 export const courseFor = (user: Member | undefined, id: string | number): typeof collegeInfo => {
-  const { hours_ago, ...course } = findRow(courses, id)
+  const course = findRow(courses, id)
   return {
     ...course,
-    is_examination: Number(questionsOf(findRow(courses, id)).length > 0),
-    fraction: bestAt(user, findRow(courses, id)),
+    is_examination: Number(questionsOf(course).length > 0),
+    fraction: bestAt(user, course),
     id_collect: collected.has(user, course.id),
   }
 }

@@ -81,11 +81,11 @@ function orderOf(one: Past): Wanted {
   const buyer = memberById(uid)!
   const {
     mid = 0,
-    course: pid = 0,
+    item: pid = 0,
     extras,
     again,
     ...more
-  } = fromJson(also, {} as Partial<Wanted & typeof visits> & { mid?: number; course?: number })
+  } = fromJson(also, {} as Partial<Wanted & typeof visits> & { mid?: number; item?: number })
   const base = { uid, to: homeOf(buyer), ...more }
   if (!/^\d{4}/.test(goods)) {
     const kind = more.kind ?? KIND.fee
