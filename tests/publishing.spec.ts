@@ -20,6 +20,7 @@ async function search(page: Page, words: string) {
 async function add(page: Page, to: string, ...names: string[]) {
   for (const name of names) {
     await tap(page, to)
+    await expect(sheet(page).locator('[data-wrong]')).toHaveCount(0) // what is missing on the page below isn't marked here
     await sheet(page).getByPlaceholder('请输入规格名称').fill(name)
     await tap(page, '确认')
     await expect(page.getByRole('dialog').getByText(name, { exact: true }).first()).toBeVisible()
@@ -31,7 +32,8 @@ test('tea in four packings is published, found, bought and praised', async ({ pa
   await enter(page)
   await openShop(page, `茶摊${Date.now()}`)
   await open(page, EDITOR)
-  await page.getByLabel('商品标题').fill(title)
+  await tap(page, '立即发布')
+  await says(page, '请输入商品标题')
   await picture(page, '添加图片')
   await page.getByRole('button', { name: /^\*产品分类/ }).tap()
   await sheet(page).getByRole('button', { name: '茶咖烘焙' }).dispatchEvent('click') // turned out of sight
@@ -68,6 +70,7 @@ test('tea in four packings is published, found, bought and praised', async ({ pa
   await tap(page, '保存')
   await says(page, '4个属性')
   await says(page, '46')
+  await page.getByLabel('商品标题').fill(title)
 
   await page.getByRole('button', { name: /^商品参数/ }).tap()
   await sheet(page).getByPlaceholder('标题').fill('采摘')

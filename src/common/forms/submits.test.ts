@@ -5,7 +5,8 @@ import { confirm } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import { newPage, setUp } from '@/dev/in-page'
 import type { Page } from '@/engine'
-import { faultOf, type Submit, useSubmit } from './submits'
+import { useForm } from './form'
+import { type Submit, useSubmit } from './submits'
 
 vi.mock(import('@/common/popups/toasts'), async (original) => ({ ...(await original()), toast: vi.fn() }))
 vi.mock('@/common/popups/popups', () => ({ confirm: vi.fn(async () => true) }))
@@ -32,7 +33,7 @@ test('the first check that fails is told and marked, blanks count as nothing, an
   ] as const
   await submitIn(on, () => ({ checks: [...checks], confirm: '确认？', send }))()
   expect(toast).toHaveBeenCalledExactlyOnceWith('请输入姓名')
-  expect(faultOf(on).value).toEqual({ row: 'name', text: '请输入姓名' })
+  expect(setUp(on, useForm).fault.value).toEqual({ row: 'name', text: '请输入姓名' })
   expect(confirm).not.toHaveBeenCalled()
   expect(send).not.toHaveBeenCalled()
 })

@@ -6,6 +6,7 @@ import { confirm, type Question } from '@/common/popups/popups'
 import { sendingOf, toast } from '@/common/popups/toasts'
 import { type Page, usePage } from '@/engine'
 import { store } from '@/store'
+import { useForm } from './form'
 
 /**
  * A condition and what says that it doesn't hold: a toast, or a way of its own. A text holds when there is more in it than
@@ -18,8 +19,8 @@ export interface Submit<R> {
   checks?: Check[]
   /** Asked first; its cancel text is "我再想想" when it names none. */
   confirm?: string | Question
-  /** Answering nothing stops silently. */
-  send: () => Promise<Reply<R> | undefined>
+  /** Answering nothing stops silently. Left out where nothing is to be sent yet. */
+  send?: () => Promise<Reply<R> | undefined>
   /** What has changed with the success, for the whole app: done also when the page has been left meanwhile. */
   also?: (result: R) => unknown
   /** Toast after success. */
@@ -35,19 +36,10 @@ export interface Submit<R> {
   refused?: () => unknown
 }
 
-/** The row of a page's form that a check has found wrong, until it is right. */
-export const faultOf = (page: Page) => page.shared(fault)
-const fault = () => shallowRef<{ row?: string; text: string }>()
-
-/** What a page's form still waits for, such as uploads: asked at each tap. Submits stop when it answers false. */
-export const pendingOf = (page: Page) => page.shared(pending)
-const pending = () => new Set<() => Promise<boolean>>()
-
 /** One user action: checks, question, lock from the tap to the end, toast, and on. */
 export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
   const page = usePage()
-  const wrong = faultOf(page)
-  const waiting = pendingOf(page)
+  const { fault, pending } = useForm()
   const sending = sendingOf(page)
   const locked = ref(false)
   let ended = false
@@ -60,9 +52,9 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   watch(
     () => failed.value && firstWrong(plan(...failed.value))?.[1],
     (text) => {
-      if (text === wrong.value?.text) return
+      if (text === fault.value?.text) return
       failed.value = undefined
-      wrong.value = undefined
+      fault.value = undefined
     },
   )
 
@@ -71,12 +63,12 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     const [, text, row] = firstWrong(more) ?? []
     if (typeof text === 'function') return text()
     if (text) {
-      wrong.value = { row, text }
+      fault.value = { row, text }
       failed.value = tapped
       return toast(text)
     }
     if (question && !(await ask(question))) return
-    const reply = await sent(send, more.also)
+    const reply = send ? await sent(send, more.also) : { code: 200 as const, result: undefined as R }
     if (reply?.code === 0) sayOffline()
     else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
@@ -87,7 +79,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     }
   }
 
-  async function sent(send: Submit<R>['send'], also: Submit<R>['also']) {
+  async function sent(send: NonNullable<Submit<R>['send']>, also: Submit<R>['also']) {
     const { uid } = store.userInfo
     sending.value++
     try {
@@ -103,7 +95,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
     if (locked.value) return
     locked.value = true
     try {
-      const ready = await Promise.all([...waiting].map((ready) => ready()))
+      const ready = await Promise.all([...pending].map((ready) => ready()))
       if (ready.every(Boolean)) await act(tapped)
     } finally {
       locked.value = false

@@ -1,8 +1,7 @@
 import { nextTick, onScopeDispose, reactive } from 'vue'
-import { pendingOf } from '@/common/forms/submits'
+import { useForm } from '@/common/forms/form'
 import { pickPictures, uploadPicture } from '@/common/phone/uploads'
 import { toast } from '@/common/popups/toasts'
-import { usePage } from '@/engine'
 
 /** A picture on its way to the server. */
 interface Upload {
@@ -16,7 +15,7 @@ interface Upload {
  * the order in which they were picked.
  */
 export function useUploads(stored: (path: string) => void) {
-  const pending = pendingOf(usePage())
+  const { pending } = useForm()
   const uploads = reactive<Upload[]>([])
   /** What was picked shows from the phone, also after its upload. */
   const local = new Map<string, string>()

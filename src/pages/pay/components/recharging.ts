@@ -26,7 +26,6 @@ export function useRecharge(cate?: string) {
       [isAmount(form.money), '请填写充值金额', 'money'],
       [offer.record.pay.length, '当前支付列表为空'],
     ],
-    send: async () => ({ code: 200, result: undefined }),
     next: async () => {
       const { money } = form
       const money_id = option.value?.id

@@ -1,10 +1,10 @@
 import { reactive, ref } from 'vue'
 import { getUser } from '@/api/user'
+import { useForm } from '@/common/forms/form'
 import { rsaEncrypt } from '@/common/forms/password'
-import { type Check, pendingOf, useSubmit } from '@/common/forms/submits'
+import { type Check, useSubmit } from '@/common/forms/submits'
 import { toast } from '@/common/popups/toasts'
 import { isMobile, isPassword } from '@/domain/person'
-import { usePage } from '@/engine'
 import { useLogin } from './login'
 
 export type Step = 'account' | 'register' | 'password' | 'code' | 'reset'
@@ -27,7 +27,7 @@ interface Way {
 /** The way in by account: the server says what an account needs, and the panel asks for just that. */
 export function useAccount({ agreed, mobileOnly, resetApart, sending, resetDone }: Way) {
   const { tshare, channel, complete, known } = useLogin()
-  pendingOf(usePage()).add(known)
+  useForm().pending.add(known)
   const step = ref<Step>('account')
   const secrets = { password: '', code: '' }
   const all = { ...secrets, username: '', unicode: '', nickname: '', tshare }

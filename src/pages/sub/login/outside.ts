@@ -1,9 +1,9 @@
 import { computed } from 'vue'
 import type { loginConfig } from '@/api/config'
 import { getUser } from '@/api/user'
-import { type Check, pendingOf, useSubmit } from '@/common/forms/submits'
+import { useForm } from '@/common/forms/form'
+import { type Check, useSubmit } from '@/common/forms/submits'
 import { loading, toast } from '@/common/popups/toasts'
-import { usePage } from '@/engine'
 import { type Provider, signin } from '@/platform/signin'
 import { useLogin } from './login'
 
@@ -56,7 +56,7 @@ const OUTSIDE: Outside[] = [
 /** The ways in with an account that the phone already has at another service. */
 export function useOutside(agreed: () => Check) {
   const { channel, complete, config, known } = useLogin()
-  pendingOf(usePage()).add(known)
+  useForm().pending.add(known)
   const offered = computed(() => (signin.available ? OUTSIDE.filter(({ on }) => config.record[on] === 1) : []))
 
   async function login({ provider, enter }: Outside) {

@@ -1,0 +1,14 @@
+import { type InjectionKey, inject, provide, shallowRef } from 'vue'
+import { usePage } from '@/engine'
+
+const newForm = () => ({
+  /** The row that a check has found wrong, until it is right. */
+  fault: shallowRef<{ row?: string; text: string }>(),
+  /** What it still waits for, such as uploads: asked at each tap. Submits stop when one answers false. */
+  pending: new Set<() => Promise<boolean>>(),
+})
+const formKey: InjectionKey<ReturnType<typeof newForm>> = Symbol('form')
+
+/** What is typed on a page is one form, and what is typed in each pop-up above it another. */
+export const useForm = () => inject(formKey, undefined) ?? usePage().shared(newForm)
+export const beginForm = () => provide(formKey, newForm())
