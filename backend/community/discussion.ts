@@ -17,7 +17,7 @@ export interface Comment {
 
 /** So many of the neighbours in the tables, always the same ones for the same thing. */
 export const crowd = (thing: number, number: number) =>
-  new Set(members.filter(({ id }) => id <= 60 && (id * ((thing % 60) + 1)) % 61 <= number))
+  new Set(members.filter(({ id }) => id <= 60 && (id * (((thing * 17) % 60) + 1)) % 61 <= number))
 
 /** "22:真香@>51:谢谢": who says what; one that begins with ">" answers the one before. */
 export function talk(written: string, since: number): Comment[] {

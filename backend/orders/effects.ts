@@ -120,7 +120,8 @@ export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => void
   已发货(order) {
     const { kind, way, oid, more, times } = order
     times.mail_time ||= now()
-    if (way === 'post' && familyOf(kind) === 'goods') order.more = { ...slipOf(oid), ...more }
+    if (way === 'post' && (familyOf(kind) === 'goods' || kind === KIND.secondHand))
+      order.more = { ...slipOf(oid), ...more }
   },
   已取消: cancelled,
   已完成: finished,
