@@ -17,13 +17,15 @@ export const wagesFrom = (order: Order, { id }: Pick<Member, 'id'>) =>
     .flatMap(({ legs }) => legs)
     .reduce((sum, { to, amount }) => sum + (to === fundOf({ id }, 'wages') ? amount : 0), 0)
 
+/** How long somebody was there; an extra hour is as long as it was booked for. */
+const hoursOf = ({ more, times }: Order) =>
+  more.door_time ? more.door_time / 60 : (times.complete_time - (more.receiving_open_time || times.mail_time)) / HOUR
+
 function month(me: Member, orders: Order[], times: number): typeof workerMonth {
   const done = orders.filter((order) => monthOf(order.times.complete_time) === times)
   const again = done.flatMap(({ more }) => more.receiving_service_ar ?? [])
   const stars = done.flatMap(({ lines }) => lines.flatMap(({ review }) => (review ? reviewById(review).star : [])))
-  const hours = done.map(
-    (order) => (order.times.complete_time - (order.more.receiving_open_time || order.times.mail_time)) / HOUR,
-  )
+  const hours = done.map(hoursOf)
   const all = hours.reduce((sum, one) => sum + one, 0)
   return {
     times,

@@ -55,7 +55,7 @@ function homeOf(member: Member): typeof userAddress {
   const known = addressesOf(member).find(({ is_show }) => is_show)
   const { nickname: name, tel, province, city, area, town, id } = member
   const [latitude, longitude] = [30.306 + ((id * 37) % 40) / 2000, 120.126 + ((id * 53) % 50) / 1600]
-  const place = { latitude: latitude.toFixed(5), longitude: longitude.toFixed(5), address: `橹声街-${id} 号` }
+  const place = { latitude: latitude.toFixed(5), longitude: longitude.toFixed(5), address: `橹声街 ${id} 号` }
   return known ?? { ...userAddress, name, tel, province, city, area, town, ...place }
 }
 /** Nobody comes from another town to repair something. */
@@ -118,12 +118,15 @@ function orderOf(one: Past): Wanted {
   }
 }
 
-function go(order: Order, status: Status | '凭证', helper: Member | undefined, { extras, again }: typeof visits) {
+function go(one: Past, order: Order, status: Status | '凭证', helper: Member | undefined) {
+  const { extras, again } = visitsOf(one)
   const buyer = memberById(order.uid)!
   const visit = order.more.receiving_service_ar?.at(-1)
   const shown = 'photo/21.webp'
   if (status === '售后中') {
-    const asked = { receiving_remark: again, receiving_time: soonest(visitDays(now()), now())!.time }
+    const last = stepsOf(one).at(-1)!
+    const from = now() + (last.status === status ? last.seconds : 0) // what is still open is to come
+    const asked = { receiving_remark: again, receiving_time: soonest(visitDays(from), from)!.time }
     return askAgain(buyer, String(order.id), { ...asked, receiving_piclink: shown })
   }
   if (order.status === '售后中' && visit) {
@@ -177,7 +180,7 @@ function play(one: Past) {
   const [first, ...rest] = stepsOf(one)
   const order = ago(first!.seconds, () => place({ ...orderOf(one), id: idOf(one) }))
   const helper = memberById(one.helper)
-  for (const { seconds, status } of rest) ago(seconds, () => go(order, status, helper, visitsOf(one)))
+  for (const { seconds, status } of rest) ago(seconds, () => go(one, order, status, helper))
   const last = rest.at(-1)?.seconds ?? 0
   if (one.back) ago(last / 2, () => giveBack(order, one.back, last / 8))
   for (const line of order.lines) {
