@@ -11,9 +11,14 @@ interface Written {
 const read = (markup: string) => new DOMParser().parseFromString(markup, 'text/html').body
 const BREAKS = /<br\s*\/?>|<\/(?:p|div|h\d|li|blockquote)>/gi
 
-/** What a post says, without its formats. */
+/** What a post says, without its formats: one line goes on after the other. */
 export const wordsOf = ({ types, content }: Written) =>
-  types === 1 ? content : (read(content.replace(BREAKS, '$& ')).textContent?.replace(/\s+/g, ' ').trim() ?? '')
+  types === 1
+    ? content
+    : (read(content.replace(BREAKS, '$&\n')).textContent ?? '')
+        .trim()
+        .replace(/(?<=[，。：；！？…”])\s+/g, '')
+        .replace(/\s+/g, ' ')
 
 /** Its pictures; where it has none of its own, those in its text. */
 export function picturesOf({ types, content, piclink }: Written) {
