@@ -88,7 +88,7 @@ export async function joinStore(page: Page, nickname: string) {
       card_pic2: 'b.webp',
     }
     const deposit = await getShareholder.shApplySave({ types: 1, ...who, extract_id: 1, extract_title: '' })
-    return JSON.stringify((await getPay.submitOrderPay({ id: deposit.result, pay_id: 2 })).result)
+    return JSON.stringify((await getPay.submitOrderPay({ id: String(deposit.result), pay_id: 2 })).result)
   })
   await page.request.post('/api/dev/pay', { data: bill })
   await decide(page, nickname)

@@ -65,3 +65,17 @@ test('a coupon is given away, arrives at the friend’s and is used', async ({ b
   await open(friend, '/pages/user/coupon/coupon')
   await expect(friend.getByRole('article').filter({ hasText: '平台满减券' })).toHaveCount(0)
 })
+
+test('staff choose a product and write about it; everybody can read that and pass it on', async ({ page, browser }) => {
+  await enter(page, '15400000049')
+  await open(page, '/pages/shop/shopselect/shopselect')
+  await page.getByRole('button', { name: '发布素材' }).first().tap()
+  const text = `摸着很软，楼下就有 ${newNumber()}`
+  await page.getByLabel('素材内容').fill(text)
+  await tap(page, '发布')
+  await expect(page.getByText('发布成功')).toBeVisible()
+
+  const { page: reader } = await newcomer(browser, '芦荻')
+  await open(reader, '/pages/shareholder/marketingcircle/marketingcircle')
+  await expect(reader.getByText(text)).toBeVisible()
+})
