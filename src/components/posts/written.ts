@@ -17,7 +17,7 @@ export const wordsOf = ({ types, content }: Written) =>
     ? content
     : (read(content.replace(BREAKS, '$&\n')).textContent ?? '')
         .trim()
-        .replace(/(?<=[，。：；！？…”])\s+/g, '')
+        .replace(/([，。：；！？…”])\s+/g, '$1')
         .replace(/\s+/g, ' ')
 
 /** Its pictures; where it has none of its own, those in its text. */
