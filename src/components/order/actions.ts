@@ -209,10 +209,13 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT | FormAction>, Opening> =
 
 /**
  * What the buttons of orders do, on cards as on pages: `act(order, button)`. `changed` shows the order anew; on return
- * to the page that is up to the page. `forms`: what workers and staff fill in, on pages
- * that have such buttons.
+ * to the page that is up to the page. `forms`: what workers and staff fill in, on pages that have such buttons, and what
+ * a page opens itself.
  */
-export function useOrderActions(changed: (does: Action) => unknown, forms: Partial<Record<FormAction, Opening>> = {}) {
+export function useOrderActions(
+  changed: (does: Action) => unknown,
+  forms: Partial<Record<keyof typeof OPENED | FormAction, Opening>> = {},
+) {
   const opened: Partial<Record<Action, Opening>> = { ...OPENED, ...forms }
   const submit = useSubmit((order: OrderInfo, does: keyof typeof SENT) => {
     const { ask: question, send, done, next }: Sending = SENT[does]
