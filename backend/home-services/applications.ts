@@ -1,5 +1,5 @@
 import { workerApplication } from '@/api/receiving'
-import { isChineseName, isIdCard, isMobile } from '@/domain/person'
+import { isIdCard } from '@/domain/person'
 import { parts } from '@/domain/record'
 import { applicationsFor } from '~/accounts/applications'
 import type { Member } from '~/accounts/members'
@@ -7,7 +7,7 @@ import { categories } from '~/catalogue/categories'
 import { refuse } from '~/core'
 import { shops, workers } from '~/merchant/shops'
 import { need, newId } from '~/rows'
-import { chosenKinds, contactOf } from './workers'
+import { checkPerson, chosenKinds, contactOf } from './workers'
 
 type Form = typeof workerApplication
 const known = <T extends { id: number }>(rows: T[], ids: string) =>
@@ -17,12 +17,11 @@ const applications = applicationsFor({
   title: '师傅申请',
   form: workerApplication,
   check(sent) {
-    const { name, cardid, tel, sid, cate, employment } = sent as Form
+    const { cardid, sid, cate, employment } = sent as Form
     need(sent, { name: '姓名', cardid1: '身份证头像面', cardid2: '身份证国徽面', certificate: '证书' })
     need(sent, { avatar: '头像', introduce: '擅长项目', label: '标签', introduce_piclink: '个人形象照' })
-    if (!isChineseName(name)) refuse('请输入您的真实姓名')
+    checkPerson(sent as Form)
     if (!isIdCard(cardid)) refuse('请输入正确格式的身份证号码')
-    if (!isMobile(tel)) refuse('请输入正确格式的电话号码')
     if (!known(shops, sid).length) refuse('请选择服务机构')
     if (!known(categories, cate).length) refuse('请选择服务类型')
     if (!(Number(employment) >= 0 && Number(employment) <= 80)) refuse('请输入正确的工龄')

@@ -1,12 +1,12 @@
 import type { receivingMasterRecord, WorkerForm, workerInfo } from '@/api/receiving'
 import { cutAddress } from '@/domain/address'
-import { isMobile } from '@/domain/person'
+import { isChineseName, isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { fromJson, same } from '@/domain/record'
 import { SLOTS, type Slot } from '@/domain/worker'
 import { type Member, memberById } from '~/accounts/members'
 import { categories, pathOf } from '~/catalogue/categories'
-import { products } from '~/catalogue/products'
+import { products, titledRows } from '~/catalogue/products'
 import { DAY, dayOf, now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { shopOf, type Worker, workers } from '~/merchant/shops'
@@ -17,11 +17,14 @@ import { table } from '~/seed'
 /** The signed-in member as a worker. */
 export const workerFor = (me: Member) => workers.find(({ uid }) => uid === me.id) ?? refuse('您还不是师傅')
 
-// ---- how to reach them, which nobody learns from a list
+/** What no list tells of them. */
+const further = table('workers', { uid: 0, add: '', cz_latitude: '', cz_longitude: '', information: '' })
+const furtherOf = (id: number) => further.find(({ uid }) => uid === id)
 
-const homes = table('workers', { uid: 0, add: '', cz_latitude: '', cz_longitude: '' })
+// ---- how to reach them
+
 const contacts = perMember(({ id, tel, province, city }) => {
-  const { add = '', cz_latitude = '', cz_longitude = '' } = homes.find(({ uid }) => uid === id) ?? {}
+  const { add = '', cz_latitude = '', cz_longitude = '' } = furtherOf(id) ?? {}
   return { tel, urgent: '', province, city, add, cz_latitude, cz_longitude }
 })
 export const contactOf = ({ uid }: Pick<Worker, 'uid'>) => contacts(memberById(uid)!)
@@ -63,7 +66,7 @@ export function profileOf(worker: Worker, viewer?: Member): typeof workerInfo {
   const own = viewer?.id === worker.uid
   return {
     ...worker,
-    information: '',
+    information: JSON.stringify(titledRows(furtherOf(worker.uid)?.information ?? '')),
     province,
     city,
     add: own ? add : cutAddress(add)[0],
@@ -81,11 +84,18 @@ const OPEN_FIELDS = [
 ]
 const CONTACT_FIELDS = ['province', 'city', 'add', 'cz_latitude', 'cz_longitude', 'tel', 'urgent'] as const
 
+/** Whoever comes to people's homes goes by their own name, and can be called. */
+export function checkPerson({ name, tel }: { name: string; tel: string }) {
+  if (!isChineseName(name)) refuse('请输入您的真实姓名')
+  if (!isMobile(tel)) refuse('请输入正确格式的电话号码')
+}
+
 /** Takes over what a worker can change; all or nothing. */
 export function saveProfile(me: Member, form: Sent<WorkerForm>) {
   const worker = workerFor(me)
-  need(form, { avatar: '真人照片', name: '真实姓名', tel: '联系电话' })
-  if (!isMobile(form.tel) || (form.urgent && !isMobile(form.urgent))) refuse('手机号码格式错误')
+  need(form, { avatar: '真人照片' })
+  checkPerson(form)
+  if (form.urgent && !isMobile(form.urgent)) refuse('请输入正确格式的紧急联系人电话')
   if (!(Number(form.employment) >= 0 && Number(form.employment) <= 80)) refuse('从业年数格式错误')
   edit(worker, form, OPEN_FIELDS)
   edit(contactOf(worker), form, CONTACT_FIELDS)

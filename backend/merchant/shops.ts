@@ -75,10 +75,13 @@ export const workers = table('workers', {
   label: '',
   receiving_is_appoint: 0,
   quota: 0,
+  /** Pictures, joined by "@" or as JSON text. */
+  introduce_piclink: '',
+  certificate: '',
 }).map((worker) => {
   const { avatar = '', sex = 0, birthday = 0 } = memberById(worker.uid) ?? {}
-  const more = { introduce_piclink: '', certificate: '', is_work: worker.id === 7 ? 0 : 1 } // one has a day off
-  return { ...worker, ...more, avatar, sex, birthday, sids: [worker.sid] }
+  const is_work = worker.id === 7 ? 0 : 1 // one has a day off
+  return { ...worker, is_work, avatar, sex, birthday, sids: [worker.sid] }
 })
 export type Worker = (typeof workers)[number]
 /** Who works for a merchant. `sid` is the first of them, for those who work for several. */
