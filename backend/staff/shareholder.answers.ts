@@ -72,8 +72,8 @@ export default answers(getShareholder, {
   shStockApply: ({ json_str }, { me }) => askFor(me, '1', 0, json_str),
   getStaffRefundApply: ({ json_str }, { me }) => askFor(me, '0', 1, json_str),
   getShRefundApply: ({ json_str }, { me }) => askFor(me, '1', 1, json_str),
-  getStockApplyLists: ({ p_id, ...form }, { me }) =>
-    stored(p_id ? paged(linesOf(me, p_id), form) : paged(requestsOf(me, form), form)),
+  getStockApplyLists: (form, { me }) =>
+    stored(form.p_id ? paged(linesOf(me, form.p_id), form) : paged(requestsOf(me, form), form)),
   getStockApplyDel: ({ id }, { me }) => withdraw(me, id),
   getStaffRefundApplySave: ({ id }, { me }) => sendOff(me, id),
   getStockApplyAdd: ({ id }, { me }) => receive(me, id),
