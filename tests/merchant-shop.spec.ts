@@ -9,6 +9,8 @@ test('a shop tells of itself', async ({ page: merchant, browser }) => {
   const id = await openShop(merchant, '橹声修伞')
   await open(merchant, '/pages/supplier/editinfo/editinfo')
   await merchant.getByLabel('机构名称').fill('橹声修伞铺')
+  await tap(merchant, '返回')
+  await tap(merchant, '继续编辑')
   await tap(merchant, '服务分类 请选择服务分类')
   await merchant.getByRole('checkbox', { name: '维修安装' }).tap()
   await tap(merchant, '确认')

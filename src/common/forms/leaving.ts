@@ -1,4 +1,5 @@
 import { onScopeDispose } from 'vue'
+import { gotoBack } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
 import { onBackPressed } from '@/engine'
 
@@ -23,4 +24,13 @@ export function useUnsaved(changed: () => boolean, leave: () => unknown) {
   addEventListener('beforeunload', hold)
   onScopeDispose(() => removeEventListener('beforeunload', hold))
   return turn
+}
+
+/** The same for the form of a page. Answers what to call once the form is as it is stored: loaded, or saved. */
+export function useKept(form: () => unknown) {
+  let kept = JSON.stringify(form())
+  useUnsaved(() => JSON.stringify(form()) !== kept, gotoBack)
+  return () => {
+    kept = JSON.stringify(form())
+  }
 }
