@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fitting, pixelsOf, routeOf, spotAt, zoomed } from './mapview'
+import { arrowsOf, fitting, pixelsOf, routeOf, spotAt, zoomed } from './mapview'
 
 const view = { latitude: 30.32, longitude: 120.14, zoom: 14 }
 const phone = { width: 390, height: 400 }
@@ -45,4 +45,12 @@ test('a route is written as differences', () => {
   expect(first).toEqual({ latitude: 30, longitude: 120 })
   expect([second!.latitude, second!.longitude].map((one) => one.toFixed(6))).toEqual(['30.001000', '119.998000'])
   expect(routeOf([])).toEqual([])
+})
+
+test('arrows stand evenly on a way of many short pieces, and turn with it', () => {
+  const steps = Array.from({ length: 41 }, (_, i) => [Math.min(i, 20) * 5, Math.max(i - 20, 0) * 5] as const)
+  expect(arrowsOf(steps, 80)).toEqual([
+    [40, 0, 0],
+    [100, 20, 90],
+  ])
 })

@@ -74,6 +74,23 @@ export function fitting(spots: readonly Spot[], size: Size, margins: Margins): M
   return { ...spotAt([(margins.right - margins.left) / 2, (margins.bottom - margins.top) / 2], middle), zoom }
 }
 
+type Pixel = readonly [x: number, y: number]
+/** Where a line on the screen has arrows, one after so many pixels, and how far each is turned from pointing right. */
+export function arrowsOf(line: readonly Pixel[], every = 56): [x: number, y: number, turn: number][] {
+  let left = every / 2
+  return line.slice(1).flatMap(([x, y], i) => {
+    const [fromX, fromY] = line[i]!
+    const [across, down] = [x - fromX, y - fromY]
+    const length = Math.hypot(across, down)
+    const turn = (Math.atan2(down, across) * 180) / Math.PI
+    const arrows: [number, number, number][] = []
+    for (; left < length; left += every)
+      arrows.push([fromX + (across * left) / length, fromY + (down * left) / length, turn])
+    left -= length
+    return arrows
+  })
+}
+
 /**
  * A route as map services send it: latitude and longitude of the first point, then for each further number how much it
  * differs from the one two places before, in millionths.

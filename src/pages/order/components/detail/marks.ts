@@ -23,7 +23,7 @@ export function marksOf(order: OrderInfo): MapMark[] {
       mark('shop', '取货点', store.latitude, store.longitude),
       mark('home', '收货地址', order.mail_latitude, order.mail_longitude),
     ]
-  const kinds = [isPurchase(order) ? 'buy' : 'shop', 'home'] as const
+  const kinds = [isPurchase(order) ? 'buy' : 'from', 'to'] as const
   return [
     ...rider,
     ...stopsOf(order).map(({ address, latitude, longitude }, i) => mark(kinds[i]!, address, latitude, longitude)),
