@@ -16,7 +16,7 @@ import { listed, profileOf, saveHome, saveProfile, workerFor } from './workers'
 export default answers(getReceiving, {
   // ---- workers, as everybody sees them
   getReceivingRegionList: (place) => kilometresTo(around(place)[0]!, place) < 15 && 1,
-  getReceivingMasterList: ({ page, page_size, ...filter }) => paged(listed(filter), { page, page_size }),
+  getReceivingMasterList: (form) => paged(listed(form), form),
   getReceivingMasterDetail: ({ id }, { user }) => profileOf(findRow(workers, id), user),
   getReceivingRankingList: ({ times }) => ranking(Number(times)),
 
