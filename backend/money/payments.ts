@@ -139,6 +139,7 @@ const CHANNELS = [
   { id: 3, iden: 'wechat_applets', title: '微信支付', piclink: 'pay/wechat.webp', on: '14' },
   { id: 4, iden: 'alipay_app', title: '支付宝', piclink: 'pay/alipay.webp', on: '23' },
   { id: 1, iden: 'money', title: '余额支付', piclink: 'pay/balance.webp', supplier_need_secret: 2 },
+  { id: 6, iden: 'pay_code', title: '扫码收款', piclink: 'pay/scan.webp' },
   {
     id: 5,
     iden: 'offline',
@@ -148,7 +149,6 @@ const CHANNELS = [
     app_id: `/api/ewm?text=${encodeURIComponent('支付宝收款')}`,
     app_secret: '户名：杭州橹声信息技术有限公司\n账号：3302 0101 5400 0088 166\n开户行：杭州运河支行',
   },
-  { id: 6, iden: 'pay_code', title: '扫码收款', piclink: 'pay/scan.webp' },
 ]
 /** Only whoever sells scans the code of whoever pays. */
 const channelsOf = ({ is_operate_staff, is_shareholder, is_supplier }: Member) =>

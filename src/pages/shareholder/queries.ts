@@ -13,6 +13,17 @@ declare module '@/engine' {
     '/pages/shareholder/personnelinfo/personnelinfo': { id: Id }
     /** `id`: the member whose card it is. */
     '/pages/shareholder/businesscard/businesscard': { id: Id }
+    /**
+     * `isGudong` 1: as a shareholder, else as staff. `isSelect`: to look (-2), send back (-1), restock (0), or pick for a
+     * contract (1) or the card (2) of the member `id`.
+     */
+    '/pages/shareholder/replenish/replenish': { isGudong?: Id; isSelect?: Id; id?: Id }
+    /** `uid`: the customer, 0 for somebody who is no member; `isGudong` 1: as a shareholder, else as staff. */
+    '/pages/shareholder/addshop/addshop': { uid: Id; isGudong?: Id }
+    /** The same; `money` for the balance (`types` 1) or without goods (2), else `id`: lines of the cart joined by "@". */
+    '/pages/shareholder/saveorder/saveorder': { uid: Id; types?: Id; money?: string; id?: string; isGudong?: Id }
+    /** `status`: the tab to begin with. */
+    '/pages/shareholder/orderlist/orderlist': { status?: string }
     /** With `types` 1 as a member, else as staff. */
     '/pages/shareholder/staff/staff': { types?: Id }
     /** `isGudong` 1: as a shareholder, else as staff. */
@@ -30,4 +41,6 @@ export const samples: Samples = {
   '/pages/shareholder/personnelinfo/personnelinfo': { id: 1 },
   '/pages/shareholder/businesscard/businesscard': { id: 2 },
   '/pages/shareholder/sourceadd/sourceadd': { pid: 2108 },
+  '/pages/shareholder/addshop/addshop': { uid: 5 },
+  '/pages/shareholder/saveorder/saveorder': { uid: 5, types: 2, money: '88.50' },
 }
