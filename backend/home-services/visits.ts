@@ -32,14 +32,23 @@ interface Filter {
   oid: string
   times: string
 }
-/** A worker's own by how far they are; "加钟订单" are the extra hours that are still open. */
+/** Workers go to these one after the other. */
+const AHEAD = ['已接单', '服务中', '售后中', '加钟订单']
+const timeOf = ({ receiving_time, receiving_service_ar }: OrderInfo) =>
+  receiving_service_ar.at(-1)?.receiving_time || receiving_time
+
+/**
+ * A worker's own by how far they are, the next visit first, or the latest where they are over; "加钟订单" are the extra
+ * hours that are still open.
+ */
 export function visitsOf(me: Member, { status = '', title = '', oid = '', times = '' }: Partial<Filter>) {
   const isOpenHour = (order: OrderInfo) => order.types === KIND.extraHour && order.status === '已支付'
-  return ordersFor(me, 'helper', { oid, status: status === '加钟订单' ? '' : status })
+  const visits = ordersFor(me, 'helper', { oid, status: status === '加钟订单' ? '' : status })
     .filter((order) => isVisit(order.types) && (status !== '加钟订单' || isOpenHour(order)))
     .filter(({ product }) => product.some((row) => row.title.includes(title)))
     .filter(({ created_time }) => !times || monthOf(created_time) === Number(times))
     .map(priced)
+  return AHEAD.includes(status) ? visits.sort((a, b) => timeOf(a) - timeOf(b)) : visits
 }
 export const visitCounts = (me: Member) => {
   const count = (status: string) => visitsOf(me, { status }).length

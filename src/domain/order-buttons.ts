@@ -326,6 +326,15 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
   return [...(isBuyers(view) ? returnable(order) : []), ...buttons].map(ranked)
 }
 
+/** Where no button takes the order further, one leads all the same: never one that gives up what was bought. */
+const LEADING: Action[] = ['buyAgain', 'track', 'chooseParcel', 'trackSupply', 'call', 'contactShop']
+export function withMain(buttons: OrderButton[]) {
+  const main = buttons.some(({ plain }) => !plain)
+    ? undefined
+    : buttons.filter(({ does }) => LEADING.includes(does)).pop()
+  return buttons.map((button) => (button === main ? { ...button, plain: false } : button))
+}
+
 // ---- how far it is
 
 interface State extends Condition {

@@ -18,6 +18,10 @@ export function timeText(seconds: number | string | undefined, mask = 'yyyy-mm-d
   return mask.replace(/yyyy|mm|dd|hh|MM|ss/g, (part) => parts[part]!)
 }
 
+/** The hour that somebody keeps free: "12月22日 10:00~11:00". */
+export const hourText = (from: number, mask = 'mm月dd日 hh:MM') =>
+  `${timeText(from, mask)}~${timeText(from + 3600, 'hh:MM')}`
+
 const DAY = 86_400_000
 
 /** When something was said: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */

@@ -147,8 +147,8 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT | FormAction>, Opening> =
   async payAuction(order) {
     if (await show(() => import('./auction-address.vue'), { id: order.id })) await cashier(order)
   },
-  async cancelService({ id, door_price }) {
-    await push('/pages/sub/receiving/receiving_cancel', { id, types: 'user', door_price })
+  async cancelService({ id }) {
+    await push('/pages/sub/receiving/receiving_cancel', { id, types: 'user' })
   },
   async giveUp({ id }) {
     await push('/pages/sub/receiving/receiving_cancel', { id, types: 'master' })

@@ -12,7 +12,7 @@ import {
 } from '@/domain/order'
 import { ERRAND, isPurchase } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
-import { timeText } from '@/domain/time'
+import { hourText, timeText } from '@/domain/time'
 
 const ERRANDS: Record<number, string> = { [ERRAND.send]: '帮我送', [ERRAND.fetch]: '帮我取' }
 
@@ -153,8 +153,7 @@ export function deliveryTime(order: OrderInfo): string {
 export function riderTime(order: OrderInfo): [label: string, time: string] | undefined {
   const { run_types, receiving_time, mail_time, complete_time, created_time } = order
   if (run_types === ERRAND.buy) return undefined
-  if (receiving_time)
-    return ['送达', `${timeText(receiving_time, 'mm月dd日 hh:MM')}~${timeText(receiving_time + 3600, 'hh:MM')}`]
+  if (receiving_time) return ['送达', hourText(receiving_time)]
   if (deliveryStatusCn(order) === '配送中' && mail_time) return ['预计送达', timeText(arrivalOf(order))]
   return complete_time ? ['完成', timeText(complete_time)] : ['下单', timeText(created_time)]
 }

@@ -12,8 +12,8 @@ export type Payable =
   | { types?: 'order'; order_id: Id; is_ycxt?: number; since?: number }
   /** What staff have sold to a customer, or recharge for one; a phone or fuel bill; money asked for in a chat. */
   | { types: 'staffOrder' | 'staffRecharge' | 'life' | 'chattransaction'; order_id: Id }
-  /** An extra item of a home service, by its number. */
-  | { types: 'oid'; oid: string }
+  /** An extra item of the home service `did`, by its number. */
+  | { types: 'oid'; oid: string; did?: Id }
   /** `money_id`: the option that was chosen; `cate`: the fund, "money" when missing. */
   | { types: 'recharge'; money: Id; money_id?: Id; cate?: string }
 
@@ -57,6 +57,7 @@ export async function partBefore(id: Id) {
 export function showList(what: Payable, id?: Id) {
   if (what.types === 'recharge' || what.types === 'staffRecharge') return showResult(what)
   if (what.types === 'staffOrder') return replace('/pages/shareholder/orderlist/orderlist')
+  if (what.types === 'oid' && what.did) return showResult(what)
   return replace('/pages/order/orderlist/orderlist', id === undefined ? {} : { id })
 }
 
@@ -67,10 +68,10 @@ export function showResult(what: Payable, answer = empty(payResult)) {
       return replace('/pages/pay/record/record', { types: 1 })
     case 'staffRecharge':
       return replace('/pages/pay/record/record', { types: 1, is_operate: 1 })
-    case 'oid':
-      return answer.table === 'receiving_additions' && answer.order.did
-        ? replace('/pages/sub/receiving/receiving_detail', { id: answer.order.did })
-        : replace('/pages/order/orderlist/orderlist')
+    case 'oid': {
+      const id = what.did || (answer.table === 'receiving_additions' && answer.order.did)
+      return id ? replace('/pages/sub/receiving/receiving_detail', { id }) : replace('/pages/order/orderlist/orderlist')
+    }
     case 'life':
       return push('/pages/sub/life/record')
     case 'chattransaction':

@@ -3,8 +3,11 @@ import type { Samples } from '@/engine'
 
 declare module '@/engine' {
   interface Queries {
-    /** `oid`: the number of an extra item of a home service, which is paid in place of the order. */
-    '/pages/pay/payment/payment': { id?: Id; oid?: string }
+    /**
+     * `oid`: the number of an extra item of a home service, which is paid in place of the order; `did`: that service, to
+     * which the payer comes back.
+     */
+    '/pages/pay/payment/payment': { id?: Id; oid?: string; did?: Id }
     /** `types`: money that was asked for in a chat. */
     '/pages/pay/paystatus/paystatus': { id: Id; types?: 'chattransaction' }
     /** `cate`: the fund, "money" when missing, or "margin". The rest tells which auction (`id`) wants how much. */

@@ -7,7 +7,7 @@ import { gotoBack } from '@/common/links'
 import { useOrderActions } from '@/components/order/actions'
 import { openBought } from '@/components/order/opening'
 import { type OrderInfo, orderInfo } from '@/domain/order'
-import { type Action, buttonsOf, type OrderButton, type View } from '@/domain/order-buttons'
+import { type Action, buttonsOf, type OrderButton, type View, withMain } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { onReturn, perPage, replace, useQuery } from '@/engine'
@@ -25,15 +25,6 @@ function askedAs({ userId, sub, type }: { userId: string; sub: string; type: str
 
 /** What helps while somebody is on the way; it stands beside the arrival. */
 const MEANWHILE: Action[] = ['return', 'contactShop', 'call']
-
-/** Where no button takes the order further, one leads all the same: never one that gives up what was bought. */
-const LEADING: Action[] = ['buyAgain', 'track', 'chooseParcel', 'trackSupply', 'call', 'contactShop']
-function withMain(buttons: OrderButton[]) {
-  const main = buttons.some(({ plain }) => !plain)
-    ? undefined
-    : buttons.filter(({ does }) => LEADING.includes(does)).pop()
-  return buttons.map((button) => (button === main ? { ...button, plain: false } : button))
-}
 
 /** The order that a page shows, for whoever has opened it, shared by its blocks. */
 export const useOrderDetail = perPage(() => {

@@ -10,7 +10,7 @@ import { ERRAND } from '@/domain/order-stops'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { fromJson, type Id } from '@/domain/record'
-import { timeText } from '@/domain/time'
+import { hourText, timeText } from '@/domain/time'
 import type { Viewer } from './detail'
 
 export interface Line {
@@ -59,7 +59,7 @@ const buyers = (holds: (order: OrderInfo) => unknown) => (order: OrderInfo, view
   viewer === 'buyer' && holds(order)
 
 const money = (amount: Yuan) => fen(amount) > 0 && `￥${yuan(fen(amount))}`
-const hour = (begin: number) => begin > 0 && `${timeText(begin, 'mm月dd日 hh:MM')}~${timeText(begin + 3600, 'hh:MM')}`
+const hour = (begin: number) => begin > 0 && hourText(begin)
 const joined = (...parts: string[]) => parts.filter(Boolean).join(' ')
 const pictures = (text: string) => fromJson(text, [''])
 

@@ -15,5 +15,7 @@ declare module '@/engine' {
 
 /** Opens the pages with something of the demo world to see, for its second member. */
 export const samples: Samples = {
+  '/pages/sub/receiving/receiving_detail': { id: 12070 },
+  '/pages/sub/receiving/receiving_cancel': { id: 10400 },
   '/pages/sub/receiving/receiving_masterdetail': { id: 2 },
 }

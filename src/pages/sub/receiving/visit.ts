@@ -1,0 +1,41 @@
+import { computed, reactive, watch } from 'vue'
+import { getReceiving } from '@/api/receiving'
+import { fromRow, useRecord } from '@/common'
+import { gotoBack } from '@/common/links'
+import { useOrderActions } from '@/components/order/actions'
+import { buttonsOf, type OrderButton, withMain } from '@/domain/order-buttons'
+import { same } from '@/domain/record'
+import { onReturn, perPage, useQuery } from '@/engine'
+import { store } from '@/store'
+import { visitForms } from './visit-forms'
+
+/** What a link can ask for: another visit, or none after all. */
+const ASKED: Partial<Record<string, string[]>> = { 1: ['askAftercare'], 2: ['cancelAftercare', 'dropAftercare'] }
+
+/** The visit that a page shows to its buyer or its worker, shared by its blocks. */
+export const useVisit = perPage(() => {
+  const { id, animation = '' } = useQuery('/pages/sub/receiving/receiving_detail')
+  const loaded = fromRow(useRecord(() => getReceiving.getReceivingOrderInfo({ id })))
+  onReturn(loaded.reload)
+
+  const isBuyers = computed(() => same(loaded.record.uid, store.userInfo.id))
+  /** Both sides first of all want to reach the other, as long as nothing else is due. */
+  const buttons = computed(() =>
+    withMain(buttonsOf(loaded.record, isBuyers.value ? 'detail' : 'visit', store.userInfo.is_receiving)).map(
+      (button) => (button.does === 'call' ? { ...button, text: '联系' } : button),
+    ),
+  )
+
+  const run = useOrderActions((does) => (does === 'transfer' ? gotoBack() : loaded.reload()), visitForms)
+  const act = (button: OrderButton) => run(loaded.record, button)
+  watch(
+    () => loaded.state === 'ready',
+    () => {
+      const button = buttons.value.find(({ does }) => ASKED[animation]?.includes(does))
+      if (button) void act(button)
+    },
+    { once: true },
+  )
+
+  return reactive({ loaded, order: computed(() => loaded.record), isBuyers, buttons, act })
+})
