@@ -47,6 +47,10 @@ function midnight(now: number, day: number) {
   return new Date(today.getFullYear(), today.getMonth(), today.getDate() + day).getTime() / 1000
 }
 
+/** Nobody can promise a time of today that has come; half hours wait a little longer. */
+export const hasBegun = ({ value }: Pick<Slot, 'value'>, now: number) =>
+  midnight(now, 0) + value + (value % 3600 ? HALF / 2 : 0) < now
+
 /** Hours of today and tomorrow: those that a worker has set, none when that never happened, and those that are taken. */
 interface Hours {
   my_time: readonly (readonly Slot[])[]
