@@ -36,3 +36,25 @@ export const publicName = ({ nickname, username }: { nickname: string; username:
 
 /** Somebody's name as strangers see it. */
 export const masked = (name: string) => `${[...name][0] ?? ''}**`
+
+/** By month: the day on which its later sign begins. */
+const SIGNS = [
+  [20, '水瓶座'],
+  [19, '双鱼座'],
+  [21, '白羊座'],
+  [20, '金牛座'],
+  [21, '双子座'],
+  [22, '巨蟹座'],
+  [23, '狮子座'],
+  [23, '处女座'],
+  [23, '天秤座'],
+  [24, '天蝎座'],
+  [22, '射手座'],
+  [22, '摩羯座'],
+] as const
+/** The sign under which somebody was born, by the birthday in Unix seconds. */
+export function signOf(birthday: number) {
+  const at = new Date(birthday * 1000)
+  const [day, sign] = SIGNS[at.getMonth()]!
+  return at.getDate() < day ? SIGNS[(at.getMonth() + 11) % 12]![1] : sign
+}

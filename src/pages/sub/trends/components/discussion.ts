@@ -22,8 +22,15 @@ export function saidOn(post: Pick<Post, 'uid' | 'types' | 'head' | 'nick'>, row:
   }
 }
 
-/** What is said below a post. `changed`: there is more or less of it now. */
-export function useDiscussion(id: Id, changed: () => unknown) {
+/** How somebody takes back what they have said. */
+export const DROP = {
+  confirm: { content: '是否确认删除该条评论', confirmText: '立即删除', danger: true },
+  done: '删除成功',
+  next: 'stay',
+} as const
+
+/** What is said below a post. `changed`: there is more of it now, or less, when something is `gone`. */
+export function useDiscussion(id: Id, changed: (gone?: Said) => unknown) {
   const list = usePagedList((page) => getTrends.getTopicComment({ ...page, id }))
   const rootOf = ({ id }: Said) => list.rows.find((row) => [row, ...row.z].some((one) => same(one.id, id)))
   const rowOf = (said: Said) => [...list.rows, ...list.rows.flatMap(({ z }) => z)].find((row) => same(row.id, said.id))
@@ -43,16 +50,14 @@ export function useDiscussion(id: Id, changed: () => unknown) {
   }
 
   const drop = useSubmit((said: Said) => ({
-    confirm: { title: '温馨提示', content: '是否确认删除该条评论', confirmText: '立即删除', danger: true },
+    ...DROP,
     send: () => getTrends.deleteTopicComment({ id: said.id! }),
     also: () => {
       const root = rootOf(said)
       if (root && same(root.id, said.id)) list.remove(root.id)
       else if (root) void renew(root)
-      void changed()
+      void changed(said)
     },
-    done: '删除成功',
-    next: 'stay',
   }))
   function like(said: Said) {
     const row = rowOf(said)
