@@ -34,8 +34,9 @@ function sold(order: Order, me: Member): typeof soldOrder {
   return {
     ...record,
     types_cn: KINDS[order.kind] ?? '普通商品',
+    uid_cn: buyer ? `${buyer.username}(${buyer.tel})` : '',
     uid_created: buyer ? memberSince(buyer) : 0,
-    ...(isContract ? { money: yuan(paidFor(order)) } : isBrought && { is_lifting: 2 }),
+    ...(isContract ? { money: yuan(paidFor(order) || order.money) } : isBrought && { is_lifting: 2 }),
     product: record.product.map((row) => ({
       ...row,
       order_return: row.status ? (RETURN_TEXTS[row.status] ?? '') : isReturnable ? '申请退单' : '',

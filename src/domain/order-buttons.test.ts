@@ -89,6 +89,7 @@ test.each<[string, View, object, string]>([
   ['all on its way back', 'buyer', { ...paid, product: [away], is_return: 1 }, '退货中'],
   ['one of two on its way back', 'buyer', { ...paid, product: [away, free], is_return: 1 }, '待发货'],
   ['one of two on its way back', 'merchant', { ...sent, product: [away, free], is_return: 1 }, '待收货'],
+  ['sold and given back', 'clerk', { ...done, product: [{ ...row, status: 4 }] }, '已退单'],
   ['a service without worker', 'buyer', { ...paid, types: KIND.service }, '待接单'],
 ])('%s, as its %s reads it', (_, view, order, state) => {
   expect(stateOf(shaped(order, orderInfo), view)).toBe(state)

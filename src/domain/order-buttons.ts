@@ -11,6 +11,7 @@ import {
   type Way,
   wayOf,
 } from './order'
+import { RETURN } from './order-return'
 import { isPurchase, stopsOf } from './order-stops'
 import { KIND } from './product'
 import { type Id, same } from './record'
@@ -224,12 +225,11 @@ const CLERK: Rule[] = [
   {
     text: '到店核销',
     does: 'redeem',
-    code: true,
     at: ['已支付', '已发货'],
     kinds: are(storeBooking, KIND.activity),
     if: hasGoods,
   },
-  { text: '自提核销', does: 'redeem', code: true, at: ['用户自提'], way: ['point'], if: hasGoods },
+  { text: '自提核销', does: 'redeem', at: ['用户自提'], way: ['point'], if: hasGoods },
 ]
 
 const KEEPER: Rule[] = [{ text: '确认自提', does: 'finishPickup', at: ['用户自提'], if: hasGoods }]
@@ -356,6 +356,7 @@ const STATES: Partial<Record<View, State[]>> = {
   ],
   clerk: [
     { text: '退货中', if: isGoingBack },
+    { text: '已退单', if: ({ product }) => product[0] && product.every(({ status }) => status === RETURN.refunded) },
     { text: '待送货', at: ['已支付'], if: (order) => order.is_lifting === 2 },
   ],
 }

@@ -86,11 +86,6 @@ const SENT = {
     send: ({ id }) => getShareholder.staffOrderReturn({ id }),
     done: '申请成功',
   },
-  redeem: {
-    code: '取件码',
-    send: ({ id }, write_code = '') => getShareholder.getLiftingConfirm({ id, write_code }),
-    done: '核销成功',
-  },
 
   // ---- riders
   take: {
@@ -128,7 +123,7 @@ const oneOf = async (rows: (typeof orderRow)[]) =>
   rows.length > 1 ? rows[(await pickOne(rows.map(({ title }) => title))) ?? -1] : rows[0]
 
 /** Pages that have such buttons bring the forms. */
-type FormAction = VisitAction | ContractAction
+type FormAction = VisitAction | ContractAction | 'redeem'
 /** What is opened; answers true when the order has changed by that. What is paid or sent elsewhere shows on return. */
 type Opening = (order: OrderInfo, button: OrderButton) => Promise<unknown> | undefined
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { orderInfo } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { shaped } from '@/domain/record'
-import { areUsable, codesOf, codeText, riderTime, sumsOf } from './showing'
+import { areUsable, codeIn, codesOf, codeText, riderTime, sumsOf } from './showing'
 
 const order = (told: object) => shaped({ id: 7, tel: '13800138000', is_pay: 1, ...told }, orderInfo)
 const parts = { contract_phase1: '100', contract_phase2: '50.5', contract_phase3: '20', contract_phase4: '1' }
@@ -32,6 +32,11 @@ test('the picture of a code says what pickup points read', () => {
   const pass = order({ types: KIND.pass, status: '已完成', write_code: '880017325561', write_number: 10 })
   const [code] = codesOf(pass)
   expect(codeText(pass, code!.redeems!)).toBe('{"id":7,"tel":"13800138000","code":"880017325561","type":"writeJSON"}')
+  expect([codeText(pass, '880017325561'), '880017325561', '{"code":"8800"}'].map(codeIn)).toEqual([
+    '880017325561',
+    '',
+    '',
+  ])
   expect(areUsable(pass)).toBe(true)
   expect(areUsable({ ...pass, write_complete_number: 10 })).toBe(false)
   expect(codesOf({ ...pass, is_pay: 0 })).toEqual([])

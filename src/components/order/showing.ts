@@ -12,6 +12,7 @@ import {
 } from '@/domain/order'
 import { ERRAND, isPurchase } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
+import { fromJson } from '@/domain/record'
 import { hourText, timeText } from '@/domain/time'
 
 const ERRANDS: Record<number, string> = { [ERRAND.send]: '帮我送', [ERRAND.fetch]: '帮我取' }
@@ -38,7 +39,7 @@ export function notesOf({ types, sum_number }: OrderInfo, row: typeof orderRow, 
 export const hasPrice = ({ types, price }: Pick<typeof orderRow, 'types' | 'price'>) =>
   types !== KIND.presale && fen(price) > 0
 
-const OVER: ShownStatus[] = ['已完成', '已取消']
+const OVER: ShownStatus[] = ['已完成', '已取消', '已退单']
 const WANTS_MONEY: ShownStatus[] = ['未支付', '已付定金', '已付一期款', '已付二期款', '已付三期款']
 /** The colour of a status: money is wanted, it is over, or it goes on. */
 export const toneOf = (status: ShownStatus) =>
@@ -92,6 +93,11 @@ export const areUsable = ({ types, status, write_number, write_complete_number }
 
 /** The text of a code's picture, as pickup points read it. */
 export const codeText = ({ id, tel }: OrderInfo, code: string) => JSON.stringify({ id, tel, code, type: 'writeJSON' })
+/** The code in such a text; none in any other. */
+export function codeIn(text: string) {
+  const { type, types, code } = fromJson(text, { type: '', types: '', code: '' })
+  return type === 'writeJSON' || types === 'writeJSON' ? code : ''
+}
 
 // ---- amounts
 

@@ -104,7 +104,7 @@ export const useTill = perPage(() => {
     refused: preview.reload,
     async next(id) {
       if (!/^\d+$/.test(id)) return (await open(id, 'replace')) || toast(id)
-      if (!channel.value) return replace('/pages/pay/payment/payment', { id })
+      if (!channel.value) return replace('/pages/pay/payment/payment', { id, is_operate: 1 })
       const types = query.types === '1' ? 'staffRecharge' : 'staffOrder'
       return pay({ types, order_id: id, channel: channel.value, sure: true })
     },

@@ -1,0 +1,31 @@
+import type { soldOrder } from '@/api/shareholder'
+import { type Fen, fen } from '@/domain/money'
+import { type OrderInfo, PHASES, paidSoFar, phaseDue } from '@/domain/order'
+import { RETURN } from '@/domain/order-return'
+import { timeText } from '@/domain/time'
+
+type Buyer = Pick<typeof soldOrder, 'uid_cn' | 'uid_nick' | 'tel'>
+/** Who has bought something; the name that the server tells ends with the phone number: "沈青(13800138000)". */
+export function buyerOf({ uid_cn, uid_nick, tel }: Buyer) {
+  const [, name = uid_cn, number = ''] = /^(.*?)[(（](.+?)[)）]/.exec(uid_cn) ?? []
+  return { name: uid_nick || name || '---', tel: number || tel || '---' }
+}
+
+/** How far the return of a product is; nothing when nobody has asked for one. */
+export const returnText = ({ status }: { status: number }) =>
+  status === RETURN.refunded ? '已退单' : status ? '退单申请中' : ''
+
+/** What of a contract's money can come back. */
+export const refundable = (order: OrderInfo) => (fen(paidSoFar(order)) - fen(order.return_order)) as Fen
+
+/** The instalments of a contract, with what has become of each. */
+export function phasesOf(order: OrderInfo) {
+  const due = phaseDue(order)
+  return ([1, 2, 3, 4] as const).flatMap((nth) => {
+    const money = order[`contract_phase${nth}`]
+    const account = order[`contract_pay${nth}`]
+    const time = order[`contract_time${nth}`]
+    const state = time ? `已支付(${account}) [${timeText(time)}]` : account ? `待审核(${account})` : '待支付'
+    return fen(money) > 0 ? [{ name: PHASES[nth - 1]!, money, state, isDue: nth === due }] : []
+  })
+}
