@@ -76,9 +76,9 @@ export async function openShop(page: Page, title: string) {
   })
 }
 
-/** The member, who is called so, sells at the first store from now on, as its shareholder. */
-export async function joinStore(page: Page, nickname: string) {
-  const bill = await page.evaluate(async () => {
+/** The member, who is called so, sells at a store from now on, as its shareholder. */
+export async function joinStore(page: Page, nickname: string, extract_id = 1) {
+  const bill = await page.evaluate(async (extract_id) => {
     const { getPay, getShareholder } = await window.__api()
     const who = {
       name: '沈青',
@@ -87,9 +87,9 @@ export async function joinStore(page: Page, nickname: string) {
       card_pic1: 'a.webp',
       card_pic2: 'b.webp',
     }
-    const deposit = await getShareholder.shApplySave({ types: 1, ...who, extract_id: 1, extract_title: '' })
+    const deposit = await getShareholder.shApplySave({ types: 1, ...who, extract_id, extract_title: '' })
     return JSON.stringify((await getPay.submitOrderPay({ id: String(deposit.result), pay_id: 2 })).result)
-  })
+  }, extract_id)
   await page.request.post('/api/dev/pay', { data: bill })
   await decide(page, nickname)
   await page.evaluate(async () => (await window.__api()).getUser.getUserInfo())

@@ -1,0 +1,65 @@
+/** The goods of a store, and becoming one of those to whom it belongs. */
+import { expect, type Page, test } from '@playwright/test'
+import { joinStore, newcomer, open, tap } from './members'
+
+const card = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
+const BATTERY = '磁吸充电宝'
+
+/** Goes to the products among which the batteries are. */
+async function browse(page: Page, address: string) {
+  await open(page, address)
+  await page.getByRole('tab', { name: '数码家电' }).tap()
+}
+/** Takes one in black. */
+async function take(page: Page, button: string, adds: string) {
+  await card(page, BATTERY).getByRole('button', { name: button }).tap()
+  const panel = page.getByRole('dialog')
+  await panel.getByRole('button', { name: '石墨' }).tap()
+  await panel.getByRole('button', { name: adds, exact: true }).tap()
+  await panel.getByRole('button', { name: '关闭' }).tap()
+}
+
+/** How many the store has. */
+const kept = (page: Page) =>
+  page.evaluate(async (title) => {
+    const { getShareholder } = await window.__api()
+    const { result } = await getShareholder.shProList({ page: 1, page_size: 50, cate_id: 0 })
+    return (result as { title: string; stock: number }[]).find((one) => one.title.includes(title))?.stock ?? 0
+  }, BATTERY)
+
+test('a restock is looked at twice, arrives and is sold', async ({ browser }) => {
+  const { page } = await newcomer(browser, '陶然')
+  await joinStore(page, '陶然', 3)
+  const before = await kept(page)
+  await browse(page, '/pages/shareholder/replenish/replenish?isGudong=1')
+  await tap(page, '快捷 导航')
+  await tap(page, '进货')
+  await take(page, '添加库存', '添加')
+  await tap(page, '立即补货')
+  await page.getByRole('listitem').getByRole('button', { name: '增加' }).tap()
+  await tap(page, '立即补货')
+  await tap(page, '确认')
+
+  await expect(page.getByRole('article').first()).toContainText('申请中')
+  const { id, oid } = await page.evaluate(async () => {
+    const { getShareholder } = await window.__api()
+    const { result } = await getShareholder.getStockApplyLists({ page: 1, page_size: 1 })
+    return (result as { id: number; oid: string }[])[0]!
+  })
+  const request = card(page, oid)
+  for (const _ of ['approved', 'sent']) await page.request.post('/api/dev/hurry', { data: { id } })
+  await page.getByRole('tab', { name: '已发货' }).tap()
+  await request.getByRole('button', { name: '确认收货' }).tap()
+  await tap(page, '确认')
+  await expect(request).toHaveCount(0)
+
+  await browse(page, '/pages/shareholder/addshop/addshop?uid=0&isGudong=1')
+  await expect(card(page, BATTERY)).toContainText(`库存：${before + 2}`)
+  await take(page, '加入购物车', '加入购物车')
+  await tap(page, '确认下单')
+  await tap(page, '确定')
+  await tap(page, '立即支付')
+  await tap(page, '确定')
+  await browse(page, '/pages/shareholder/replenish/replenish?isGudong=1')
+  await expect(card(page, BATTERY)).toContainText(`库存：${before + 1}`)
+})
