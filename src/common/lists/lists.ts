@@ -198,6 +198,7 @@ export function useChoice<Row extends object>(
   { stays = false } = {},
 ) {
   const ticked = ref(new Set<string>())
+  const on = ref(false)
   const has = (row: Row) => ticked.value.has(String(list.idOf(row)))
   const rows = computed(() => list.rows.filter(has))
   const clear = () => ticked.value.clear()
@@ -208,6 +209,14 @@ export function useChoice<Row extends object>(
   )
 
   return {
+    /** Where rows are ticked only while something is done with many: whether that is so. Each time it begins anew. */
+    get on() {
+      return on.value
+    },
+    set on(ticking: boolean) {
+      on.value = ticking
+      clear()
+    },
     /** The ticked rows that are still in the list. */
     get rows() {
       return rows.value
