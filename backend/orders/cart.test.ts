@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { getProduct } from '@/api/product'
 import { join } from '~/accounts/members'
 import { products, skus } from '~/catalogue/products'
@@ -28,6 +28,18 @@ test('a specification has one line, at the price that its buyer pays', async () 
   expect(await cart()).toEqual(['4 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
   await getProduct.delCardMore({ id_str: `${id}@` })
   expect(await cart()).toEqual([])
+})
+
+test('what is no longer sold like this can be chosen anew', async () => {
+  pickUp(join({}))
+  const { id } = await put(2031, 1, skus(findRow(products, 2031))[0]!.iden)
+  const product = findRow(products, 2031)
+  const [first, ...others] = product.combinations
+  product.combinations = others
+  onTestFinished(() => void product.combinations.unshift(first!))
+  expect(await cart()).toEqual([expect.stringMatching('请重新选择规格')])
+  await getProduct.editCartSku({ id, card_id: id, pid: 2031, sku_iden: others[0]!.iden, number: 1 })
+  expect(await cart()).toEqual([expect.stringMatching(others[0]!.names[0]!)])
 })
 
 test.each([

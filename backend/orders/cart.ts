@@ -140,7 +140,8 @@ export function sent(me: Member, line: Line): typeof cartItem {
     ...fields,
     uid: me.uid,
     sku_id: String(sku?.id ?? 0),
-    sku_cn: values.map(({ title, value }) => `${title}:${value}`).join(' '),
+    // its merchant may sell it otherwise by now
+    sku_cn: sku ? values.map(({ title, value }) => `${title}:${value}`).join(' ') : '请重新选择规格',
     pro: { id, title, piclink, price: yuan(price), tags: '[]', real_sale, invent_sale },
   }
 }
