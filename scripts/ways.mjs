@@ -54,7 +54,7 @@ function linksOn(address) {
   const files = new Set([fileOf(address)])
   for (const file of files) for (const part of partsOf(file).uses) files.add(part)
   const code = Array.from(files, (file) => partsOf(file).text).join('\n')
-  const keys = Array.from(`${address}\n${code}`.matchAll(/\biden="?(\w+)/g), ([, key]) => key)
+  const keys = Array.from(`${address}\n${code}`.matchAll(/\b(?:iden="?|useLayout\(')(\w+)/g), ([, key]) => key)
   const filled = [FILLED[address], ...keys.map((key) => JSON.stringify(decorated[key]))]
   return [code, ...filled].join('\n').match(/\/pages\/[\w/]+(?:\?iden=\w+)?/g) ?? []
 }

@@ -1,7 +1,8 @@
 import type { BuyForm, errandPriceRecord, getErrand, RunForm } from '@/api/errand'
 import type { Operation } from '@/api/request'
 import { kilometres } from '@/domain/distance'
-import { type Fen, fen, isAmount, yuan } from '@/domain/money'
+import { isWorth } from '@/domain/errand'
+import { type Fen, fen, yuan } from '@/domain/money'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { fromJson, parts } from '@/domain/record'
@@ -27,9 +28,6 @@ const isNight = (time: number) => [22, 23, 0, 1, 2, 3, 4, 5, 6].includes(new Dat
 /** A yuan for each amount that is insured. */
 const INSURANCE = 1_00
 
-/** What somebody pays for the goods, or says that they are worth. */
-const isValue = (typed: string) => isAmount(typed) && fen(typed) <= 30_000_00
-
 interface Priced {
   /** In kilometres; below 0 when nobody knows. */
   way: number
@@ -40,7 +38,7 @@ interface Priced {
 }
 function priceOf({ way, run_time, add_money, run_weight = '', run_value = '' }: Priced): typeof errandPriceRecord {
   if (add_money && !parts(setting('add_money')).includes(add_money)) refuse('请选择小费金额')
-  if (run_value && !isValue(run_value)) refuse('保价金额须在1至30000元之间')
+  if (run_value && !isWorth(run_value)) refuse('保价金额须在1至30000元之间')
   const amounts = {
     run_distribution: BASE,
     run_distance_price: Math.ceil(Math.max(way, 0) * 2) * DISTANCE,
@@ -118,7 +116,7 @@ export function sendOff(me: Member, form: RunSaved) {
 export function sendForGoods(me: Member, form: BuySaved) {
   const { run_remarks, run_img, run_predict_money } = form
   if (!run_remarks) refuse('请输入要买的商品')
-  if (run_predict_money && !isValue(run_predict_money)) refuse('商品费用须在1至30000元之间')
+  if (run_predict_money && !isWorth(run_predict_money)) refuse('商品费用须在1至30000元之间')
   const { mail_latitude3, mail_longitude3, mail_province3, mail_city3, mail_area3, mail_town3, mail_address3 } = form
   return order(me, { ...form, run_types: String(ERRAND.buy) }, priceOfPurchase(me, form), {
     run_img: JSON.stringify(fromJson(run_img, ['']).slice(0, 3)),

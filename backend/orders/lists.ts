@@ -13,7 +13,11 @@ const at =
   ({ status }: OrderInfo) =>
     some.includes(status)
 const toPay = at('未支付', '已付定金', '已付一期款', '已付二期款', '已付三期款')
-const toReview = (order: OrderInfo) => order.product.some((row) => isReviewed(order, row) && !row.is_review)
+/** What was bought, or whoever has run an errand. */
+const toReview = (order: OrderInfo) =>
+  order.types === KIND.errand
+    ? order.status === '已完成' && !order.is_review
+    : order.product.some((row) => isReviewed(order, row) && !row.is_review)
 const inService = (order: OrderInfo) => order.status === '售后中' || order.is_return
 
 /** What the tabs of all lists hold that aren't called like a status. */

@@ -32,8 +32,8 @@ const fields = {
   selectStoreInfo: {} as { id?: number; time?: number },
   selectReceivingInfo: {} as { id?: number; time?: number },
   themeSelectAddressList: [userAddress],
-  /** The errand that is being prepared. */
-  errandSelectOrder: {} as Record<string, unknown>,
+  /** The errand that is being prepared: of which kind, between which addresses or what is to be bought. */
+  errandSelectOrder: { types: 0, start: 0, end: 0, run_remarks: '', run_img_list: [''] },
   /** Recruitment: acts for the employer. */
   isBoss: false,
   noticeNum: 0,

@@ -1,18 +1,54 @@
 import { ref } from 'vue'
 import { getOrder, type OrderSaveForm, type orderConfirmInfo } from '@/api/order'
 import type { payChannel } from '@/api/pay'
+import type { Reply } from '@/api/request'
 import { useSubmit } from '@/common'
-import type { Check } from '@/common/forms/submits'
+import type { Check, Submit } from '@/common/forms/submits'
+import type { Purpose } from '@/components/pay/password'
 import { pay } from '@/components/pay/paying'
 import { type Fen, yuan } from '@/domain/money'
 import { open, replace } from '@/engine'
 import { getCartNumber } from '@/store'
 
-interface Plan {
+interface Ordering {
   checks: Check[]
-  form: () => OrderSaveForm
+  confirm?: Submit<string>['confirm']
+  /** Gives the order, or a page to go on with. */
+  save: () => Promise<Reply<string>>
   /** Without one the cashier asks for it. */
   channel: typeof payChannel | undefined
+  /** Stands above the pay password. */
+  about: Purpose
+  is_ycxt?: number
+  /** The server said no. */
+  refused?: () => unknown
+}
+
+/** Makes an order, once, and pays it. */
+export function useOrdering(plan: () => Ordering) {
+  /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
+  const order = ref('')
+  const submit = useSubmit(() => {
+    const { checks, confirm, save, channel, about, is_ycxt, refused } = plan()
+    return {
+      ...(order.value ? {} : { checks, confirm }),
+      send: async () => (order.value ? { code: 200, result: order.value } : save()),
+      also: (saved) => {
+        order.value = saved
+      },
+      refused,
+      next: (id) => {
+        if (!Number(id)) return open(id, 'replace')
+        if (!channel) return replace('/pages/pay/payment/payment', { id })
+        return pay({ order_id: id, channel, is_ycxt, sure: true, about })
+      },
+    }
+  })
+  return { order, submit }
+}
+
+interface Saving extends Pick<Ordering, 'checks' | 'channel'> {
+  form: () => OrderSaveForm
   /** What the server has offered, and what is left to pay of it. */
   offer: Pick<typeof orderConfirmInfo, 'cart' | 'is_ycxt'>
   due: Fen
@@ -20,27 +56,18 @@ interface Plan {
   refused: () => unknown
 }
 
-/** Makes an order of what is in the cart, once, and pays it. */
-export function useSaving(plan: () => Plan) {
-  /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
-  const order = ref('')
-  const submit = useSubmit(() => {
-    const { checks, form, channel, offer, due, refused } = plan()
+/** The same for what is in the cart. */
+export const useSaving = (plan: () => Saving) =>
+  useOrdering(() => {
+    const { form, offer, due, ...rest } = plan()
     return {
-      checks: order.value ? [] : checks,
-      send: async () => (order.value ? { code: 200, result: order.value } : getOrder.saveOrderInfo(form())),
-      also: (saved) => {
-        order.value = saved
-        void getCartNumber()
+      ...rest,
+      save: async () => {
+        const reply = await getOrder.saveOrderInfo(form())
+        if (reply.code === 200) void getCartNumber()
+        return reply
       },
-      refused,
-      next: (id) => {
-        if (!Number(id)) return open(id, 'replace')
-        if (!channel) return replace('/pages/pay/payment/payment', { id })
-        const about = { title: offer.cart.map(({ info }) => info.shop_title).join('、'), sum: yuan(due) }
-        return pay({ order_id: id, channel, is_ycxt: offer.is_ycxt, sure: true, about })
-      },
+      is_ycxt: offer.is_ycxt,
+      about: { title: offer.cart.map(({ info }) => info.shop_title).join('、'), sum: yuan(due) },
     }
   })
-  return { order, submit }
-}
