@@ -1,5 +1,6 @@
 import { $configInfo, home } from '@/config'
-import { back, open, push } from '@/engine'
+import { type Id, same } from '@/domain/record'
+import { back, open, push, replace, stack } from '@/engine'
 import { decode } from '@/engine/address'
 import { device } from '@/platform/device'
 import { store } from '@/store'
@@ -20,6 +21,18 @@ export function gotoLink(link: string | undefined) {
 /** Goes back; opens the home page where there is nothing to return to. */
 export async function gotoBack(pages = 1) {
   if (!(await back(pages || 1))) await open(HOME, 'replaceAll')
+}
+
+/**
+ * Closes this page and shows another, for what is done with. If that one lies below, what is above it is closed: nobody
+ * goes back through the same page twice.
+ */
+export const returnTo: typeof replace = (path, ...query) => {
+  const [{ id } = {}] = query as [{ id?: Id }?]
+  const steps = [...stack()]
+    .reverse()
+    .findIndex((page) => page.path === path && (id === undefined || same(page.query.id ?? '', id)))
+  return steps > 0 ? back(steps) : replace(path, ...query)
 }
 
 /** Opens the home page. 0: as a tab, 1: in place of this page, 2: in place of all pages. */

@@ -3,6 +3,7 @@ import { getChat } from '@/api/chat'
 import { getOrder } from '@/api/order'
 import { getPage } from '@/api/page'
 import { getPay, type PayForm, payResult } from '@/api/pay'
+import { returnTo } from '@/common/links'
 import { KIND } from '@/domain/product'
 import { empty, type Id } from '@/domain/record'
 import { push, replace } from '@/engine'
@@ -70,7 +71,9 @@ export function showResult(what: Payable, answer = empty(payResult)) {
       return replace('/pages/pay/record/record', { types: 1, is_operate: 1 })
     case 'oid': {
       const id = what.did || (answer.table === 'receiving_additions' && answer.order.did)
-      return id ? replace('/pages/sub/receiving/receiving_detail', { id }) : replace('/pages/order/orderlist/orderlist')
+      return id
+        ? returnTo('/pages/sub/receiving/receiving_detail', { id })
+        : replace('/pages/order/orderlist/orderlist')
     }
     case 'life':
       return push('/pages/sub/life/record')

@@ -1,0 +1,109 @@
+/** Visits as their buyers and workers live them, each with a phone of their own. All of them have just joined. */
+import { type Browser, expect, type Page, test } from '@playwright/test'
+import { decide, enter, newcomer, open, payByWechat, picture, tap, wish } from './members'
+
+const CENTRE = '/pages/sub/receiving/receiving_center'
+const VISIT = '/pages/sub/receiving/receiving_detail'
+const CHECK = '全屋电路体检'
+test.describe.configure({ timeout: 60_000 }) // whole stories take longer
+
+/** Somebody who works for the repair shop from now on. */
+async function worker(browser: Browser, name: string) {
+  const { page } = await newcomer(browser, name)
+  const tel = await page.evaluate(async (name) => {
+    const { getReceiving, getUser } = await window.__api()
+    const { tel } = (await getUser.getUserInfo()).result as { tel: string }
+    const papers = { cardid: '11010519491231002X', cardid1: 'a.webp', cardid2: 'b.webp', certificate: 'c.webp' }
+    const home = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', add: '橹声街-9 号' }
+    const place = { ...home, cz_latitude: '30.32', cz_longitude: '120.14' }
+    const work = { sid: '10', cate: '200', station: '电工', employment: '5', label: '持证上岗', introduce: '慢一点。' }
+    const looks = { avatar: 'd.webp', sex: 1, introduce_piclink: 'e.webp' }
+    await getReceiving.receiving_apply({ name, tel, ...papers, ...place, ...work, ...looks })
+    return tel
+  }, name)
+  await decide(page, name)
+  return { page, tel }
+}
+
+/** Makes sure that something is meant. */
+const sure = (page: Page, name: string) =>
+  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
+/** Hands in what has been filled in. */
+async function send(page: Page) {
+  await tap(page, '确认提交')
+  await sure(page, '立即提交')
+  await expect(page.getByText('提交成功')).toBeVisible()
+}
+const shown = (page: Page, text: string | RegExp) =>
+  expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible()
+
+test('a visit is taken, given to a colleague, grows by an extra item and is reviewed', async ({ page, browser }) => {
+  await enter(page)
+  await open(page, `/pages/order/orderconfirm/orderconfirm?id=${await wish(page, 1035)}`)
+  await page.getByRole('checkbox', { name: '同意' }).tap()
+  await payByWechat(page, '确认支付')
+  await page.waitForURL(/orderlist\?id=\d+/)
+  const id = new URL(page.url()).searchParams.get('id')
+
+  const { page: first } = await worker(browser, '陆一鸣')
+  const { page: second, tel } = await worker(browser, '陆二白')
+  await open(first, CENTRE)
+  await expect(first.getByRole('article').filter({ hasText: CHECK }).first()).toContainText('抢单')
+  await open(first, `${VISIT}?id=${id}`) // others may wait for the same
+  await tap(first, '抢单')
+  await sure(first, '立即抢单')
+  await shown(first, '已接单')
+
+  await open(first, CENTRE)
+  await first.getByRole('tab', { name: '待服务 1' }).tap()
+  await first.getByRole('article').getByText(CHECK).tap()
+  await tap(first, '转单')
+  await first.getByPlaceholder('师傅手机号码').fill(tel)
+  await tap(first, '获取验证码')
+  await shown(first, '发送成功')
+  const sent: { tel: string; code: string }[] = await (await first.request.get('/api/dev/sms')).json()
+  await first.getByLabel('请输入核验验证码').fill(sent.find((one) => one.tel === tel)!.code)
+  await send(first)
+  await shown(first, '暂时没有任务')
+
+  await open(second, CENTRE)
+  await second.getByRole('tab', { name: '待服务 1' }).tap()
+  await tap(second, '开始服务')
+  await picture(second, '添加图片')
+  await send(second)
+  await second.getByRole('tab', { name: '服务中 1' }).tap()
+  await second.getByRole('article').getByText(CHECK).tap()
+  await tap(second, '添加增项')
+  await second.getByPlaceholder('请输入项目名称').fill('更换空气开关')
+  await second.getByPlaceholder('请输入所需金额').fill('45.5')
+  await send(second)
+  await shown(second, '未支付')
+
+  await open(page, `${VISIT}?id=${id}`)
+  await shown(page, '陆二白')
+  await tap(page, '去支付')
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  for (const step of ['确认支付', '立即支付']) await tap(page, step)
+  await page.waitForURL(new RegExp(`${VISIT}\\?id=${id}`))
+  await shown(page, /\d 微信支付$/)
+  await expect(page.getByText('未支付')).toHaveCount(0)
+  const code = /核销码：\s*(\d{6})/.exec(
+    await page
+      .getByText(/核销码：/)
+      .filter({ visible: true })
+      .innerText(),
+  )![1]!
+
+  await tap(second, '完成服务')
+  await second.getByLabel('请输入核销码').fill(code)
+  await picture(second, '添加图片')
+  await send(second)
+  await shown(second, '已完成')
+
+  await open(page, '/pages/order/orderlist/orderlist?status=待评价')
+  await tap(page, '待评价')
+  await page.getByLabel('评价').last().fill('每一路都查了，讲得明白')
+  await tap(page, '确认评价')
+  await sure(page, '立即提交')
+  await shown(page, '已评价')
+})
