@@ -25,6 +25,10 @@ async function film(page: Page, field: string) {
   await (await asked).setFiles('backend/data/pictures/video/clip/3.mp4')
   await expect(page.getByRole('button', { name: '移除视频' })).toBeVisible()
 }
+async function place(page: Page, field: string) {
+  await page.getByRole('button', { name: field }).tap()
+  await page.getByRole('dialog').getByRole('button', { name: '橹声' }).first().tap()
+}
 async function product(page: Page, field: string) {
   await page.getByRole('button', { name: field }).tap()
   await page.getByRole('button', { name: '选择商品' }).nth(1).tap()
@@ -130,6 +134,20 @@ const forms = (tel: string, next: string): Form[] => [
       身份证号: '11010519491231002X',
       代理地区: STREET,
       我已阅读并同意: agree,
+      提交: [],
+    },
+    '确定',
+    '申请成功',
+  ],
+  [
+    '/pages/sub/receiving/jg_apply',
+    {
+      机构名称: '小满艾灸馆',
+      服务类别: ['推拿养护'],
+      法人姓名: '顾小满',
+      联系电话: '15400000001',
+      详细地址: place,
+      上传图片: everyPicture,
       提交: [],
     },
     '确定',

@@ -17,7 +17,7 @@ interface Kind<A extends object> {
   role: { [K in keyof Member]-?: Member[K] extends number ? K : never }[keyof Member]
   gives: (filed: A, who: Member) => number
   /** Where it is filled in, and where an approved one goes on. */
-  page: string
+  page: string | ((filed: A) => string)
   next: string
 }
 /** `is_check`: 0 under review, 1 approved, 2 refused for the reason in `remark`. */
@@ -56,7 +56,8 @@ export function applicationsFor<A extends object>(
       decide(refusal) {
         openApplications.delete(waiting)
         Object.assign(filed, { is_check: refusal ? 2 : 1, remark: refusal })
-        if (refusal) return tell(who, '审核通知', `${title}未通过`, refusal, page)
+        const form = typeof page === 'string' ? page : page(filed)
+        if (refusal) return tell(who, '审核通知', `${title}未通过`, refusal, form)
         who[role] = gives(filed, who)
         tell(who, '审核通知', `${title}已通过`, '欢迎加入，现在就可以开始了', next)
       },

@@ -68,7 +68,7 @@ const merchants = applicationsFor(
         shop_cate,
       }).id
     },
-    page: '/pages/supplier/apply/apply',
+    page: ({ shop_cate }) => (shop_cate ? '/pages/sub/receiving/jg_apply' : '/pages/supplier/apply/apply'),
     next: '/pages/supplier/platform/platform',
   },
   table('applications', { ...form, id: 0, uid: 0, is_check: 0, remark: '' }).map(({ uid, ...filed }) => [
