@@ -1,6 +1,6 @@
 /** Becoming a shareholder: the platform looks at an application once its deposit is paid. */
 import { shareholderApplication } from '@/api/shareholder'
-import { type Yuan, yuan } from '@/domain/money'
+import { fen, type Yuan, yuan } from '@/domain/money'
 import { applicationsFor } from '~/accounts/applications'
 import type { Member } from '~/accounts/members'
 import { refuse } from '~/core'
@@ -42,39 +42,41 @@ function check(sent: object) {
   })
 }
 
-/** What was sent last, and the deposit that is paid for it. */
-const sent = perMember(() => ({ form: shareholderApplication as Form, deposit: 0 }))
+/** What was sent last, and how much of the deposit has been paid. */
+const sent = perMember(() => ({ form: shareholderApplication as Form, paid: 0 }))
+const dueOf = ({ form, paid }: { form: Form; paid: number }) => fen(DEPOSITS[form.types]!) - paid
 
 export const applicationOf = (me: Member) => ({
-  piclink: '',
+  piclink: 'apply/partner.webp',
   moeny_d: DEPOSITS[1]!,
   moeny_q: DEPOSITS[2]!,
   extract: points.map(({ id, title, piclink, province, city, area, town, add }) => ({
     ...{ id, title, piclink, province, city, area, town, add },
   })),
-  apply: applications.of(me),
+  apply: applications.of(me) ?? unpaid(me),
 })
+/** Whoever hasn't paid yet needn't write it all again. */
+function unpaid(me: Member) {
+  const { form } = sent(me)
+  return form.types ? { ...form, id: me.id, is_check: 3, remark: '' } : null
+}
 
-/** Sends an application; answers the deposit that is still to be paid for it. */
+/** Sends an application; answers what is still to be paid for it. */
 export function apply(me: Member, form: object): string {
+  const isFiled = () => me.is_shareholder > 0 || applications.of(me)?.is_check === 0
+  if (isFiled()) refuse('您已提交申请，无需重复提交')
+  check(form)
   const known = sent(me)
-  if (known.deposit) {
-    applications.file(me, form)
+  known.form = pickFields(form, shareholderApplication)
+  const due = dueOf(known)
+  if (due <= 0) {
+    applications.file(me, known.form)
     return '申请成功'
   }
-  check(form)
-  known.form = pickFields(form, shareholderApplication)
   const title = `${TITLE}（${known.form.types === 1 ? '单店' : '全量'}）`
-  const open = openBill(me, title)
-  if (open) return open
-  return bill(
-    me,
-    title,
-    DEPOSITS[known.form.types]!,
-    (_, { id }) => {
-      known.deposit = id
-      applications.file(me, known.form)
-    },
-    { payee: fundOf(me, 'deposit') },
-  )
+  function paid() {
+    known.paid += due
+    if (dueOf(known) <= 0 && !isFiled()) applications.file(me, known.form)
+  }
+  return openBill(me, title) || bill(me, title, yuan(due), paid, { payee: fundOf(me, 'deposit') })
 }
