@@ -1,6 +1,6 @@
 /** The goods of a store, and becoming one of those to whom it belongs. */
 import { expect, type Page, test } from '@playwright/test'
-import { joinStore, newcomer, open, tap } from './members'
+import { decide, everyPicture, joinStore, newcomer, open, payByWechat, tap } from './members'
 
 const card = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
 const BATTERY = '磁吸充电宝'
@@ -62,4 +62,29 @@ test('a restock is looked at twice, arrives and is sold', async ({ browser }) =>
   await tap(page, '确定')
   await browse(page, '/pages/shareholder/replenish/replenish?isGudong=1')
   await expect(card(page, BATTERY)).toContainText(`库存：${before + 1}`)
+})
+
+test('somebody applies, pays the deposit, is approved and finds the workbench', async ({ browser }) => {
+  const { page } = await newcomer(browser, '苏堤')
+  await open(page, '/pages/shareholder/apply/apply')
+  await tap(page, '成为股东')
+  await tap(page, '成为单店股东')
+  await page.getByRole('radio', { name: '松果童铺' }).tap()
+  await tap(page, '确定')
+  await page.getByLabel('真实姓名').fill('苏堤')
+  await page.getByLabel('联系方式').fill('15400000001')
+  await page.getByLabel('身份证号').fill('11010519491231002X')
+  await everyPicture(page, '上传图片')
+  await tap(page, '提交')
+  await tap(page, '确定')
+  await payByWechat(page, '确认支付', '立即支付')
+
+  await open(page, '/pages/shareholder/apply/apply')
+  await expect(page.getByRole('button', { name: '审核中' })).toBeDisabled()
+  await decide(page, '苏堤')
+  await open(page, '/pages/home/userinfo/userinfo')
+  await tap(page, '股东管理')
+  await expect(page.getByText('店铺：松果童铺自提点')).toBeVisible()
+  await expect(page.locator('dl > div').filter({ hasText: '我的预存金' })).toContainText('5,000.00')
+  await expect(page.getByRole('button', { name: '库存管理' })).toBeVisible()
 })
