@@ -1,6 +1,6 @@
 import type { soldOrder } from '@/api/shareholder'
 import { type Fen, fen } from '@/domain/money'
-import { type OrderInfo, PHASES, paidSoFar, phaseDue } from '@/domain/order'
+import { type OrderInfo, PHASES, paidSoFar } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { timeText } from '@/domain/time'
 
@@ -20,12 +20,11 @@ export const refundable = (order: OrderInfo) => (fen(paidSoFar(order)) - fen(ord
 
 /** The instalments of a contract, with what has become of each. */
 export function phasesOf(order: OrderInfo) {
-  const due = phaseDue(order)
   return ([1, 2, 3, 4] as const).flatMap((nth) => {
     const money = order[`contract_phase${nth}`]
     const account = order[`contract_pay${nth}`]
     const time = order[`contract_time${nth}`]
     const state = time ? `已支付(${account}) [${timeText(time)}]` : account ? `待审核(${account})` : '待支付'
-    return fen(money) > 0 ? [{ name: PHASES[nth - 1]!, money, state, isDue: nth === due }] : []
+    return fen(money) > 0 ? [{ name: PHASES[nth - 1]!, money, state }] : []
   })
 }
