@@ -37,6 +37,7 @@ test('who is refused applies again, and once approved has a shop with its centre
   await tap(page, '提交')
   await expect(page.getByText('申请已提交，等待管理员审核')).toBeVisible()
   await expect(page.getByRole('button', { name: '审核中' })).toBeDisabled()
+  await expect(page.getByRole('checkbox')).toBeChecked()
 
   await decide(page, title, '营业执照看不清')
   await open(page, '/pages/supplier/apply/apply')
