@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { getOrder, type OrderSaveForm, type orderConfirmInfo } from '@/api/order'
 import type { payChannel } from '@/api/pay'
 import type { Reply } from '@/api/request'
-import { useSubmit } from '@/common'
+import { toast, useSubmit } from '@/common'
 import type { Check, Submit } from '@/common/forms/submits'
 import type { Purpose } from '@/components/pay/password'
 import { pay } from '@/components/pay/paying'
@@ -13,12 +13,14 @@ import { getCartNumber } from '@/store'
 interface Ordering {
   checks: Check[]
   confirm?: Submit<string>['confirm']
-  /** Gives the order, or a page to go on with. */
+  /** Gives the order, or a page to go on with; else a text to read. */
   save: () => Promise<Reply<string>>
   /** Without one the cashier asks for it. */
   channel: typeof payChannel | undefined
   /** Stands above the pay password. */
-  about: Purpose
+  about?: Purpose
+  /** What staff sell: the customer pays it. */
+  types?: 'staffOrder' | 'staffRecharge'
   is_ycxt?: number
   /** The server said no. */
   refused?: () => unknown
@@ -29,7 +31,7 @@ export function useOrdering(plan: () => Ordering) {
   /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
   const order = ref('')
   const submit = useSubmit(() => {
-    const { checks, confirm, save, channel, about, is_ycxt, refused } = plan()
+    const { checks, confirm, save, channel, about, types, is_ycxt, refused } = plan()
     return {
       ...(order.value ? {} : { checks, confirm }),
       send: async () => (order.value ? { code: 200, result: order.value } : save()),
@@ -37,10 +39,11 @@ export function useOrdering(plan: () => Ordering) {
         order.value = saved
       },
       refused,
-      next: (id) => {
-        if (!Number(id)) return open(id, 'replace')
-        if (!channel) return replace('/pages/pay/payment/payment', { id })
-        return pay({ order_id: id, channel, is_ycxt, sure: true, about })
+      async next(id) {
+        if (!Number(id)) return (await open(id, 'replace')) || toast(id)
+        if (!channel) return replace('/pages/pay/payment/payment', { id, is_operate: types && 1 })
+        const order = types ? { types, order_id: id } : { order_id: id, is_ycxt }
+        return pay({ ...order, channel, sure: true, about })
       },
     }
   })

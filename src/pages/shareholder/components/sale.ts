@@ -47,7 +47,7 @@ export async function scanGoods() {
 /** Who buys; `isGudong` 1: from a shareholder. */
 export type Customer = { uid: Id; isGudong: Id }
 /** Goes on to the payment with all that lies in the cart by then; `asks` whether that is meant. */
-export const useOrdering = ({ uid, isGudong }: Customer, asks?: boolean) =>
+export const useToTill = ({ uid, isGudong }: Customer, asks?: boolean) =>
   useSubmit(() => ({
     checks: [[store.shareholder.sellShopList.length, '请先添加商品']],
     confirm: asks ? '是否确认下单？' : undefined,

@@ -1,15 +1,15 @@
 import { computed, reactive, ref } from 'vue'
 import type { payChannel } from '@/api/pay'
 import { getShareholder } from '@/api/shareholder'
-import { show, toast, useRecord, useSubmit } from '@/common'
+import { show, useRecord } from '@/common'
 import { pointsOffer } from '@/common/shop/points'
 import { loadSellCart } from '@/common/shop/selling'
 import CouponSheet from '@/components/order/coupon-sheet.vue'
-import { pay } from '@/components/pay/paying'
+import { useOrdering } from '@/components/order/saving'
 import { isUsable, reckon } from '@/domain/checkout'
 import { fen, yuan } from '@/domain/money'
 import type { Id } from '@/domain/record'
-import { open, perPage, replace, useQuery } from '@/engine'
+import { perPage, useQuery } from '@/engine'
 import { store } from '@/store'
 
 type Channel = typeof payChannel
@@ -18,38 +18,33 @@ const AT_TILL = ['pay_code', 'wechat_code', 'alipay_code', 'offline']
 /** Nothing is brought, and nothing taken from a balance. */
 const OVER_THE_COUNTER = { sum_mail: yuan(0), address: null, money_dk: { user_money: yuan(0) } }
 
-/** What the page's address asks to sell, and for whom. */
-function saleOf({
-  types,
-  uid,
-  money,
-  id: id_str,
-  isGudong,
-}: Record<'types' | 'uid' | 'money' | 'id' | 'isGudong', string>) {
-  const { staffRechargeIndex, staffRechargeAdd, staffRechargeOrder, staffSaveOrder, ...goods } = getShareholder
-  const is_gudong = isGudong || 0
-  const payIden = (channel?: Channel) => ({ pay_iden: channel?.iden ?? '' })
+type Address = Record<'types' | 'uid' | 'money' | 'id' | 'isGudong', string>
+/** What the page's address asks to sell, and for whom. An amount is called by its `label`; goods have none. */
+function saleOf({ types, uid, money, id: id_str, isGudong }: Address) {
+  const operator_types = isGudong || 0
+  const amount = { uid, money, is_gudong: operator_types }
   if (types === '1')
     return {
       label: '充值金额',
       question: '是否确认充值？',
-      preview: () => staffRechargeIndex({ uid, is_gudong }),
+      preview: () => getShareholder.staffRechargeIndex({ uid, is_gudong: operator_types }),
       save: (channel?: Channel) =>
-        staffRechargeAdd({ uid, money, is_gudong, pay_id: channel?.id ?? '', ...payIden(channel) }),
+        getShareholder.staffRechargeAdd({ ...amount, pay_id: channel?.id ?? '', pay_iden: channel?.iden ?? '' }),
     }
+  const question = '是否确认下单？'
   if (types === '2')
     return {
       label: '出单金额',
-      question: '是否确认下单？',
-      preview: () => staffRechargeOrder({ uid, money, is_gudong }),
-      save: (channel?: Channel) => staffSaveOrder({ uid, money, is_gudong, ...payIden(channel) }),
+      question,
+      preview: () => getShareholder.staffRechargeOrder(amount),
+      save: (channel?: Channel) => getShareholder.staffSaveOrder({ ...amount, pay_iden: channel?.iden ?? '' }),
     }
-  const cart = { uid, id_str, is_operator: 1, operator_types: is_gudong } as const
+  const goods = { uid, id_str, is_operator: 1, operator_types } as const
   return {
-    question: '是否确认下单？',
-    preview: () => goods.confirmOrderInfo(cart),
+    question,
+    preview: () => getShareholder.confirmOrderInfo(goods),
     save: (channel: Channel | undefined, less: { is_integral: 0 | 1; red_id: Id }) =>
-      goods.saveOrderInfo({ ...cart, ...less, ...payIden(channel) }),
+      getShareholder.saveOrderInfo({ ...goods, ...less, pay_iden: channel?.iden ?? '' }),
   }
 }
 
@@ -87,27 +82,18 @@ export const useTill = perPage(() => {
     ]
   })
 
-  /** The saved order. From then on only the way to pay can be chosen. */
-  const order = ref('')
-  const submit = useSubmit(() => ({
-    checks: order.value ? [] : [[!due.value || channel.value, '请选择支付方式']],
-    confirm: order.value ? undefined : question,
-    async send() {
-      if (order.value) return { code: 200 as const, result: order.value }
+  const { order, submit } = useOrdering(() => ({
+    types: query.types === '1' ? 'staffRecharge' : 'staffOrder',
+    checks: [[!due.value || channel.value, '请选择支付方式']],
+    confirm: question,
+    async save() {
       const { points, coupon } = sums.value
-      return save(channel.value, { is_integral: points ? 1 : 0, red_id: coupon ? red_id.value : '' })
+      const reply = await save(channel.value, { is_integral: points ? 1 : 0, red_id: coupon ? red_id.value : '' })
+      if (reply.code === 200 && !label) void loadSellCart()
+      return reply
     },
-    also(saved) {
-      order.value = saved
-      if (!label) void loadSellCart()
-    },
+    channel: channel.value,
     refused: preview.reload,
-    async next(id) {
-      if (!/^\d+$/.test(id)) return (await open(id, 'replace')) || toast(id)
-      if (!channel.value) return replace('/pages/pay/payment/payment', { id, is_operate: 1 })
-      const types = query.types === '1' ? 'staffRecharge' : 'staffOrder'
-      return pay({ types, order_id: id, channel: channel.value, sure: true })
-    },
   }))
 
   return reactive({
