@@ -1,6 +1,6 @@
 /** Visits as their buyers and workers live them, each with a phone of their own. All of them have just joined. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { decide, enter, newcomer, open, payByWechat, picture, tap, wish } from './members'
+import { buy, decide, enter, newcomer, open, payByWechat, picture, tap, wish } from './members'
 
 const CENTRE = '/pages/sub/receiving/receiving_center'
 const VISIT = '/pages/sub/receiving/receiving_detail'
@@ -106,4 +106,61 @@ test('a visit is taken, given to a colleague, grows by an extra item and is revi
   await tap(page, '确认评价')
   await sure(page, '立即提交')
   await shown(page, '已评价')
+})
+
+/** A visit that somebody has just paid for, and a worker who does something about it. */
+async function booked(page: Page, browser: Browser, name: string) {
+  const { id } = await buy(page, 1035)
+  const { page: other } = await worker(browser, name)
+  await other.evaluate(async (id) => (await window.__api()).getReceiving.clickReceivingSnatchOrder({ id }), id)
+  return { id, other }
+}
+
+test('whoever cancels after a worker has taken it knows what that costs', async ({ page, browser }) => {
+  const { id } = await booked(page, browser, '陆三平')
+  await open(page, `${VISIT}?id=${id}`)
+  await tap(page, '取消订单')
+  await shown(page, /产生20\.00元空单费/)
+  await page.getByRole('radio', { name: '其他原因' }).tap()
+  await tap(page, '确定')
+  await shown(page, '请输入取消原因')
+  await page.getByRole('radio', { name: '我目前不需要了' }).tap()
+  await tap(page, '确定')
+  await sure(page, '立即取消')
+  await page.waitForURL(/orderlist/)
+  await open(page, `${VISIT}?id=${id}`)
+  const cancelled = page.locator('section').filter({ hasText: '申请取消' }).last()
+  await expect(cancelled).toContainText(/￥148\.00.*我目前不需要了/s) // of 168
+})
+
+test('what was not done well is done again', async ({ page, browser }) => {
+  const { id, other } = await booked(page, browser, '陆四海')
+  const code = await page.evaluate(async (id) => {
+    const { result } = await (await window.__api()).getReceiving.getReceivingOrderInfo({ id })
+    return (result as { receiving_code: string }).receiving_code
+  }, id)
+  await other.evaluate(
+    async ({ id, receiving_code }) => {
+      const { getReceiving } = await window.__api()
+      await getReceiving.startServiceReceivingOrder({ id, receiving_open_piclink: 'a.webp' })
+      await getReceiving.completeServiceReceivingOrder({ id, receiving_code, receiving_complete_piclink: 'b.webp' })
+    },
+    { id, receiving_code: code },
+  )
+
+  await open(page, `${VISIT}?id=${id}&animation=1`)
+  await page.getByPlaceholder('请输入售后说明...').fill('客厅那一路又跳了')
+  await page.getByRole('button', { name: /^预约时间/ }).tap()
+  await sure(page, '确定')
+  await picture(page, '添加图片')
+  await send(page)
+  await shown(page, '申请中')
+
+  await open(other, CENTRE)
+  await other.getByRole('tab', { name: '售后订单 1' }).tap()
+  await other.getByRole('article').getByText('客厅那一路又跳了').tap()
+  await tap(other, '完成售后')
+  await picture(other, '添加图片')
+  await send(other)
+  await shown(other, '师傅提交售后图片')
 })

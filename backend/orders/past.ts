@@ -91,6 +91,8 @@ function orderOf(one: Past): Wanted {
     const kind = more.kind ?? KIND.fee
     return {
       ...base,
+      // the worker is there already
+      ...(kind === KIND.extraHour && { more: { receiving_time: now(), ...more.more } }),
       kind,
       money: fen(more.more?.contract_phase1 ?? price),
       lines: goods ? [{ pid, types: kind, title: goods, piclink, price: fen(price), number: 1 }] : [],
