@@ -1,12 +1,15 @@
 import { activityInfo } from '@/api/page'
 import { fen, yuan } from '@/domain/money'
+import { isIdCard, isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
-import { fromJson } from '@/domain/record'
+import { fromJson, parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { bill } from '~/money/payments'
-import { findRow, newId } from '~/rows'
+import { allOrders, type Order } from '~/orders/all'
+import { move } from '~/orders/orders'
+import { findRow } from '~/rows'
 import { table } from '~/seed'
 
 /** Activities in the neighbourhood; each has one date that is over already. */
@@ -16,12 +19,30 @@ const outings = table('outings', { ...activityInfo, hours: '' }).map(({ hours, .
   city: '杭州市',
   area: '拱墅区',
   money: yuan(fen(outing.money)),
-  select_date: [-3 * 24, ...hours.split('@')].map((ahead) => now() - (now() % DAY) + Number(ahead) * HOUR).join('@'),
-  signedUp: Array.from({ length: outing.people - 5 - outing.id }, (_, i) => ({ id: i + 1 })),
+  select_date: [-3 * 24, ...parts(hours)].map((ahead) => now() - (now() % DAY) + Number(ahead) * HOUR).join('@'),
 }))
 
 export const outingsIn = (city: string) => outings.filter((outing) => !city || outing.city === city)
 export const outing = (id: string) => findRow(outings, id)
+
+// ---- who comes along
+
+const people = [{ name: '', card: '', tel: '' }]
+const peopleOf = ({ more }: Order) => fromJson(more.friends ?? '', people)
+/** An unpaid sign-up holds its places, a cancelled one frees them. */
+const signUpsFor = (outing: number) =>
+  allOrders().filter(
+    ({ kind, status, lines }) => kind === KIND.activity && status !== '已取消' && lines[0]?.pid === outing,
+  )
+/** So many had signed up before anybody looked. */
+const early = ({ id, people }: typeof activityInfo) => Math.max(people - 5 - id, 0)
+
+/** One row for everybody who comes along. */
+export function guests(id: string) {
+  const about = outing(id)
+  const number = early(about) + signUpsFor(about.id).flatMap(peopleOf).length
+  return Array.from({ length: number }, (_, i) => ({ id: i + 1 }))
+}
 
 interface SignUp {
   id: string
@@ -31,32 +52,45 @@ interface SignUp {
 /** What it costs for those who are named; refuses dates that are over. */
 export function preview({ id, select_date, friends }: SignUp) {
   const { piclink, title, add, money, select_date: dates } = outing(id)
-  if (!dates.split('@').includes(select_date) || Number(select_date) <= now()) refuse('请选择活动时间')
-  const people = fromJson(friends, [{ name: '', card: '', tel: '' }])
+  if (!parts(dates).includes(select_date) || Number(select_date) <= now()) refuse('请选择活动时间')
   return {
     pro: { piclink, title, add },
     select_date: Number(select_date),
-    sum_money: yuan(fen(money) * people.length),
-    people,
+    sum_money: yuan(fen(money) * fromJson(friends, people).length),
   }
 }
+
+/** Answers the order to pay, or the page of one that costs nothing. Whoever hasn't paid yet may still change it. */
 export function signUp(me: Member, form: SignUp) {
-  const { people, sum_money } = preview(form)
-  const { title, piclink, money, signedUp, people: places } = outing(form.id)
-  if (!people.length) refuse('请添加报名者')
-  if (signedUp.length + people.length > places) refuse('报名人数已满')
-  const join = () => void signedUp.push(...people.map(() => ({ id: newId() })))
-  const kind = KIND.activity
-  const line = {
-    pid: 0,
-    types: kind,
-    title,
-    piclink,
-    price: fen(money),
-    number: people.length,
-    sku_cn: form.select_date,
+  const { sum_money } = preview(form)
+  const { id: pid, title, piclink, money, people: places } = outing(form.id)
+  const named = fromJson(form.friends, people)
+  const friends = JSON.stringify(named)
+  if (!named.length) refuse('请添加报名者')
+  for (const { name, card, tel } of named)
+    if (!name || !isIdCard(card) || !isMobile(tel)) refuse('请填写正确的报名信息')
+
+  const isThen = ({ lines }: Order) => lines[0]?.sku_cn === form.select_date
+  const all = signUpsFor(pid)
+  const open = all.find((order) => order.uid === me.id && isThen(order) && order.status === '未支付' && !order.pay)
+  if (open?.more.friends === friends) return String(open.id)
+
+  const others = all.filter((order) => order !== open)
+  const cards = others
+    .filter(isThen)
+    .flatMap(peopleOf)
+    .map(({ card }) => card.toUpperCase())
+  for (const { name, card } of named) {
+    if (cards.includes(card.toUpperCase())) refuse(`${name}已报名，请勿重复报名`)
+    cards.push(card.toUpperCase())
   }
-  const more = { sum_number: people.length, friends: JSON.stringify(people) }
-  const id = bill(me, title, sum_money, join, { kind, lines: [line], more })
-  return fen(sum_money) ? id : `/pages/sub/activity/activity_detail?id=${form.id}`
+  if (early(outing(form.id)) + others.flatMap(peopleOf).length + named.length > places) refuse('报名人数已满')
+
+  if (open) move(open, '已取消', me)
+  const kind = KIND.activity
+  const price = fen(money)
+  const line = { pid, types: kind, title, piclink, price, number: named.length, sku_cn: form.select_date }
+  const more = { sum_number: named.length, friends }
+  const id = bill(me, title, sum_money, undefined, { kind, lines: [line], more })
+  return fen(sum_money) ? id : `/pages/order/orderdetail/orderdetail?id=${id}`
 }

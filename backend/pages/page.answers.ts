@@ -21,7 +21,7 @@ import { isReminded, isSignedIn, setReminded, signedDays, signInToday, tasksOf, 
 import { announcement, decorated } from './decorated'
 import { entrance } from './entrances'
 import { billsOf, faceValues, order } from './life-bills'
-import { outing, outingsIn, preview, signUp } from './outings'
+import { guests, outing, outingsIn, preview, signUp } from './outings'
 
 const atHome = table('coupons', { id: 0, is_home: 0 })
   .filter(({ is_home }) => is_home)
@@ -122,7 +122,7 @@ export default answers(getPage, {
 
   getActivityList: ({ city, ...page }) => paged(outingsIn(city), page).map((one) => ({ ...one, content: '' })),
   getActivityDetail: ({ id }) => outing(id),
-  getActivityReport: ({ id }) => outing(id).signedUp,
+  getActivityReport: ({ id }) => guests(id),
   getActivityOrder: (form) => preview(form),
   submitActivityOrder: (form, { me }) => signUp(me, form),
 
