@@ -154,6 +154,30 @@ const forms = (tel: string, next: string): Form[] => [
     '申请成功',
   ],
   [
+    '/pages/sub/mention/mention_apply',
+    { 真实姓名: '顾小满', 联系电话: '15400000001', 门店名称: '桥头自提点', 详细地址: place, 上传图片: picture },
+    '提交',
+    '申请成功',
+  ],
+  [
+    '/pages/sub/errand/errand_address',
+    { 请选择地址: place, 门牌号: '3-2-501', 联系人: '顾小满', 电话: '15400000001' },
+    '保存并使用',
+    '添加成功',
+  ],
+  [
+    '/pages/sub/trends/trends_add2',
+    { 动态内容: '桥边起雾了', 添加图片: picture, 请选择位置: place, 确认发布: [] },
+    '立即发布',
+    '发布成功',
+  ],
+  [
+    '/pages/sub/trends/trends_report?id=4',
+    { 选择标签: ['垃圾广告'], 举报说明: '同一句话发了三遍', 发布: [] },
+    '立即提交',
+    '提交成功',
+  ],
+  [
     '/pages/live/release_form/release_form',
     { 标题: '绣球剪一次开两轮', 商品: product, 上传视频: film, 我已阅读并同意: agree },
     '提交',

@@ -1,0 +1,98 @@
+/** What neighbours tell each other: written with formats and a picture, read, answered, followed. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, newcomer, open, picture, tap } from './members'
+
+const says = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible()
+const body = (page: Page) => page.getByRole('textbox', { name: '正文' })
+
+test('a post with formats and a picture is read as it was written, gets an answer, and its writer a follower', async ({
+  page,
+  browser,
+}) => {
+  const [title, need] = [`谁来扶一下梧桐${Date.now()}?`, `缺${Date.now()}个人，`]
+  await enter(page)
+  await page.evaluate(async () => (await window.__api()).getUser.saveUserInfo({ nickname: '扶树的人' }))
+  await open(page, '/pages/sub/trends/trends_index')
+  await tap(page, '发布')
+  await page.getByRole('button', { name: /^类别/ }).tap()
+  await tap(page, '邻里互助')
+  await page.getByLabel('请输入标题').fill(title)
+  await body(page).tap()
+  await page.keyboard.type(need)
+  await tap(page, '加粗')
+  await page.keyboard.type('带手套')
+  await picture(page, '图片')
+  await expect(body(page).getByAltText('图像')).toBeVisible()
+  await tap(page, '居中')
+  await page.keyboard.type('绳子我有')
+  await tap(page, '确认发布')
+  await tap(page, '立即发布')
+  await says(page, title) // among one's own
+
+  const { page: reader } = await newcomer(browser, '路过的人')
+  await open(reader, '/pages/sub/trends/trends_index')
+  await reader.getByText(need).tap()
+  const text = reader.locator('article').filter({ hasText: title })
+  await expect(text.locator('strong')).toHaveText('带手套')
+  await expect(text.getByRole('img')).toBeVisible()
+  await expect(text.getByText('绳子我有')).toHaveCSS('text-align', 'center')
+  await tap(reader, '关注')
+  await says(reader, '关注成功')
+  await reader.getByRole('textbox', { name: '评论' }).fill('算我一个')
+  await tap(reader, '发送')
+  await says(reader, '讨论(1)')
+
+  await open(page, '/pages/sub/trends/trends_comment')
+  await says(page, '算我一个')
+  await tap(page, '回复')
+  await page.getByPlaceholder('回复路过的人').fill('八点见')
+  await page.getByRole('dialog').getByRole('button', { name: '发布' }).tap()
+  await says(page, '评论成功')
+  await open(page, '/pages/sub/trends/trends_follow')
+  await page.getByRole('searchbox').fill('路过')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('button', { name: '回关' })).toHaveCount(1)
+  await tap(page, '回关')
+  await says(page, '关注成功')
+  await tap(reader, '返回')
+  await reader.getByText(need).tap()
+  await says(reader, '八点见')
+  await expect(reader.getByRole('button', { name: '互相关注' })).toBeVisible()
+})
+
+test('a stored post is edited as it is, without what could run, and a format is taken away by its own button', async ({
+  page,
+}) => {
+  await enter(page)
+  const id = await page.evaluate(async () => {
+    const { getTrends } = await window.__api()
+    const place = { province: '', city: '', area: '', town: '', add: '', latitude: '', longitude: '' }
+    const content = '<p>晚上<strong>八点</strong></p><img src="x" onerror="window.ran = true">'
+    await getTrends.addMyTrends({ ...place, cid: 1, cid_cn: '随手拍', title: '散步?', content })
+    const { result } = await getTrends.getMyIssueTopic({ page: 1, page_size: 1, types: 0 })
+    return (result as { id: number }[])[0]!.id
+  })
+  await open(page, `/pages/sub/trends/trends_add?id=${id}`)
+  await body(page).getByText('八点').tap()
+  await page.keyboard.press('End')
+  for (const _ of '八点') await page.keyboard.press('Shift+ArrowLeft')
+  await expect(page.getByRole('button', { name: '加粗' })).toHaveAttribute('aria-pressed', 'true')
+  await tap(page, '加粗')
+  await expect(body(page).locator('strong')).toHaveCount(0)
+  await tap(page, '确认发布')
+  await tap(page, '立即发布')
+  await says(page, '保存成功')
+  const stored = await page.evaluate(async (id) => {
+    const { getTrends } = await window.__api()
+    return { ...(await getTrends.getTrendsDetail({ id })).result, ran: 'ran' in window }
+  }, id)
+  expect(stored).toMatchObject({ content: expect.stringMatching(/^<p>晚上八点<\/p>/), ran: false })
+  expect(stored).toMatchObject({ content: expect.not.stringContaining('onerror') })
+})
+
+test('visitors read, and are asked to sign in before they type', async ({ page }) => {
+  await page.goto('/pages/sub/trends/trends_detail?id=4')
+  await says(page, '站了十分钟，手机没电了')
+  await page.getByRole('textbox', { name: '评论' }).tap()
+  await says(page, '即将前往登录页')
+})
