@@ -79,8 +79,9 @@ test('a visit is taken, given to a colleague, grows by an extra item and is revi
   await send(second)
   await shown(second, '未支付')
 
-  await open(page, `${VISIT}?id=${id}`)
+  await open(page, `/pages/order/orderdetail/orderdetail?id=${id}`)
   await shown(page, '陆二白')
+  await tap(page, '查看服务进度')
   await tap(page, '去支付')
   await page.getByRole('radio', { name: '微信支付' }).tap()
   for (const step of ['确认支付', '立即支付']) await tap(page, step)

@@ -27,11 +27,14 @@ export interface Line {
   pictures?: string[]
   faces?: string[]
 }
-/** Somebody to call, or to write to: riders and buyers by their account, customer service about the order. */
+/**
+ * Somebody to call, or to write to: riders and buyers by their account, customer service about the order. Of who comes
+ * for a visit there is a page.
+ */
 export interface Contact {
   text: string
-  does: 'call' | 'write' | 'contactShop'
-  /** The number or the account; without it nobody can be reached. */
+  does: 'call' | 'write' | 'contactShop' | 'visit'
+  /** The number, the account or the visit; without it nobody can be reached. */
   value: string
 }
 export interface Section {
@@ -208,6 +211,8 @@ const SECTIONS: Rule[] = [
     if: ({ receiving_ar }) => receiving_ar.id > 0,
     title: '服务人员',
     lines: ({ receiving_ar: { name, tel } }) => [{ label: '姓名', text: name }, phone('电话', tel)],
+    contacts: ({ id }, viewer) =>
+      viewer === 'buyer' ? [{ text: '查看服务进度', does: 'visit', value: String(id) }] : [],
   },
   {
     if: isErrand,

@@ -19,10 +19,13 @@ export const useVisit = perPage(() => {
   onReturn(loaded.reload)
 
   const isBuyers = computed(() => same(loaded.record.uid, store.userInfo.id))
+  /** The owner of the institution may look on. */
+  const isWorkers = computed(() => !isBuyers.value && store.userInfo.is_receiving > 0)
+  const view = computed(() => (isBuyers.value ? 'detail' : isWorkers.value ? 'visit' : 'other'))
   /** Both sides first of all want to reach the other, as long as nothing else is due. */
   const buttons = computed(() =>
-    withMain(buttonsOf(loaded.record, isBuyers.value ? 'detail' : 'visit', store.userInfo.is_receiving)).map(
-      (button) => (button.does === 'call' ? { ...button, text: '联系' } : button),
+    withMain(buttonsOf(loaded.record, view.value, store.userInfo.is_receiving)).map((button) =>
+      button.does === 'call' ? { ...button, text: '联系' } : button,
     ),
   )
 
@@ -37,5 +40,5 @@ export const useVisit = perPage(() => {
     { once: true },
   )
 
-  return reactive({ loaded, order: computed(() => loaded.record), isBuyers, buttons, act })
+  return reactive({ loaded, order: computed(() => loaded.record), isBuyers, isWorkers, buttons, act })
 })
