@@ -1,0 +1,113 @@
+/** Errands and pickup points as both sides live them, each with a phone of their own. All of them have just joined. */
+import { type Browser, expect, type Page, test } from '@playwright/test'
+import { decide, enter, newcomer, newNumber, open, payByWechat, picture, tap, typePin, wish } from './members'
+
+test.describe.configure({ timeout: 60_000 }) // whole stories take longer
+
+/** Makes sure that something is meant. */
+const sure = (page: Page, name: string) =>
+  page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()
+
+/** Somebody who delivers from now on. */
+async function rider(browser: Browser, name: string) {
+  const { page } = await newcomer(browser, name)
+  await page.evaluate(async (name) => {
+    const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '' }
+    const who = { name, tel: '15400000001', card: '11010519491231002X', card_face: 'a.webp', card_bg: 'b.webp' }
+    const { getUser } = await window.__api()
+    await getUser.riderApply({ ...who, ...place, types: 1, school: '杭州中学', education: '高中' })
+  }, name)
+  await decide(page, name)
+  return page
+}
+
+/** Picks a place on the map for a new address. */
+async function settleAt(page: Page, name: string) {
+  await page.getByRole('button', { name: '请选择地址' }).tap()
+  await page.getByRole('dialog').getByPlaceholder('搜索小区').fill('橹声苑')
+  await page.getByRole('dialog').getByRole('button', { name: '橹声苑' }).first().tap()
+  await page.getByLabel('门牌号').fill('3-2-501')
+  await page.getByLabel('联系人').fill(name)
+  await page.getByLabel('电话').fill('15400000001')
+  await tap(page, '保存并使用')
+}
+
+test('somebody buys what is missing for dinner, and proves at the door what it has cost', async ({ page, browser }) => {
+  const list = `小葱一把 ${newNumber()}`
+  await enter(page)
+  await open(page, '/pages/sub/errand/errand_index')
+  await page.getByRole('tab', { name: '帮我买' }).tap()
+  await page.getByLabel('购物清单').fill(list)
+  await tap(page, '去下单')
+  await page.getByRole('button', { name: '请选择收货地点？' }).tap()
+  await settleAt(page, '沈青')
+  await expect(page.getByText('橹声苑-3-2-501')).toBeVisible()
+  await tap(page, '确认支付')
+  await expect(page.getByText('请选择购买地址')).toHaveCount(2) // the row asks, too
+  await page.getByRole('tab', { name: '就近购买' }).tap()
+  await page.getByRole('switch', { name: '收货码' }).tap()
+  await tap(page, '确认支付')
+  await sure(page, '确认提交')
+  await expect(page.getByText('支付成功')).toBeVisible()
+
+  const helper = await rider(browser, '陆小河')
+  await open(helper, '/pages/sub/rider_center/rider_center')
+  await helper.getByRole('button', { name: '接单中心' }).tap()
+  await helper.getByRole('article').filter({ hasText: list }).getByRole('button', { name: '接单' }).tap()
+  await sure(helper, '立即领单')
+  await expect(helper.getByText('确认领单成功')).toBeVisible()
+  await helper.goBack()
+  await tap(helper, '确认送达')
+  await picture(helper, '添加图片')
+  await tap(helper, '确认提交')
+
+  await open(page, '/pages/order/errand_order/errand_order')
+  await expect(page.getByRole('article')).toContainText('已领取')
+  const code = /\d{6}/.exec(await page.getByText('核销码').locator('..').innerText())![0]
+  await typePin(helper, code)
+  await expect(helper.getByText('订单已送达')).toBeVisible()
+  await expect(helper.getByText('手上没有订单')).toBeVisible()
+  await open(page, '/pages/sub/errand/errand_orderlist?status=待评价')
+  await expect(page.getByRole('article')).toContainText('已完成')
+})
+
+test('a parcel waits at the chosen point and is handed over for its code, once', async ({ page, browser }) => {
+  const title = `河边书店 ${newNumber()}`
+  const { page: keeper } = await newcomer(browser, '顾书言')
+  await keeper.evaluate(async (title) => {
+    const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '小河街道', add: '石埠弄 9 号' }
+    const who = { name: '顾书言', tel: '15400000001', piclink: 'shop/10.webp' }
+    await (await window.__api()).getMention.getExtractApplySave({ title, ...who, ...place })
+  }, title)
+  await decide(keeper, title)
+
+  await enter(page)
+  await open(page, '/pages/sub/mention/mention_choose')
+  await page.getByRole('article').filter({ hasText: title }).getByRole('button', { name: '切換门店' }).tap()
+  await expect(page.getByText('切换门店成功')).toBeVisible()
+  await open(page, `/pages/order/orderconfirm/orderconfirm?id=${await wish(page, 2108)}`)
+  await page.getByRole('radio', { name: '到店自提' }).tap()
+  await expect(page.getByText(title)).toBeVisible()
+  await payByWechat(page, '确认订单')
+  await open(page, '/pages/order/orderlist/orderlist')
+  await expect(page.getByRole('article')).toContainText('用户自提')
+  const code = (await page.getByText('核销码').locator('b').innerText()).replaceAll(' ', '')
+
+  await open(keeper, '/pages/sub/mention/mention_writeoff')
+  for (const { typed, says } of [
+    { typed: '100000000000', says: '核销码无效' },
+    { typed: code, says: '用户自提' },
+  ]) {
+    await keeper.getByPlaceholder('请输入核销码').fill(typed)
+    await tap(keeper, '查询')
+    await expect(keeper.getByText(says)).toBeVisible()
+  }
+  await tap(keeper, '核销')
+  await sure(keeper, '确认核销')
+  await expect(keeper.getByText('核销成功')).toBeVisible()
+  await expect(keeper.getByText('用户自提')).toHaveCount(0)
+  await expect(keeper.getByPlaceholder('请输入核销码')).toHaveValue('')
+
+  await open(page, '/pages/order/orderlist/orderlist')
+  await expect(page.getByRole('article')).toContainText('已完成')
+})
