@@ -15,7 +15,7 @@ import { place } from '~/orders/placing'
 import { recordOf } from '~/orders/record'
 import { book } from './booking'
 import { addExtra, dropExtra } from './extras'
-import { bookable, pool, visitFor } from './visits'
+import { bookable, pool, visitFor, visitsOf } from './visits'
 import { askColleague, begin, cancel, finish, handOver, take } from './work'
 import { hoursOf, profileOf, saveHome, workerFor } from './workers'
 
@@ -93,6 +93,13 @@ test('how to reach somebody is known only to who has to know it', () => {
     cz_latitude: '',
     add: expect.not.stringContaining('-'),
   })
+})
+
+test('workers read first where they have to be next', () => {
+  const [sooner, later] = [visit(tomorrow(9)), visit(tomorrow(15))]
+  for (const { id } of [sooner, later]) take(grabs, String(id))
+  const ids = visitsOf(grabs, { status: '已接单' }).map(({ id }) => id)
+  expect(ids.indexOf(sooner.id)).toBeLessThan(ids.indexOf(later.id))
 })
 
 test('a colleague takes over with the code that was sent for that order', () => {
