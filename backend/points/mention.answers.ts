@@ -9,7 +9,7 @@ import { applyForPoint, collectAt, drop, keep, ownPoint, pointsFor, savePoint } 
 
 export default answers(getMention, {
   // ---- those who run one
-  getExtractApply: (_, { me }) => ({ info: ownPoint(me), extract_banner: '' }),
+  getExtractApply: (_, { me }) => ({ info: ownPoint(me), extract_banner: 'apply/point.webp' }),
   getExtractApplySave: (form, { me }) => applyForPoint(me, form),
   getExtractEditSave: (form, { me }) => savePoint(me, form),
   getMentionLists: ({ status, ...page }, { me }) => paged(ordersFor(me, 'keeper', { status }), page),
