@@ -84,10 +84,11 @@ test('a stored post is edited as it is, without what could run, and a format is 
   await says(page, '保存成功')
   const stored = await page.evaluate(async (id) => {
     const { getTrends } = await window.__api()
-    return { ...(await getTrends.getTrendsDetail({ id })).result, ran: 'ran' in window }
+    return ((await getTrends.getTrendsDetail({ id })).result as { content: string }).content
   }, id)
-  expect(stored).toMatchObject({ content: expect.stringMatching(/^<p>晚上八点<\/p>/), ran: false })
-  expect(stored).toMatchObject({ content: expect.not.stringContaining('onerror') })
+  expect(stored).toMatch(/^<p>晚上八点<\/p>/)
+  expect(stored).not.toContain('onerror')
+  expect(await page.evaluate(() => 'ran' in window)).toBe(false)
 })
 
 test('visitors read, and are asked to sign in before they type', async ({ page }) => {

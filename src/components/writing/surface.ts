@@ -25,7 +25,7 @@ const Styles = Extension.create({
   addGlobalAttributes: () => [
     styles(['textStyle'], ['fontSize', 'color', 'backgroundColor', 'letterSpacing']),
     styles(['paragraph', 'heading'], ['textAlign', 'lineHeight', 'marginTop', 'marginBottom', 'paddingLeft']),
-    styles(['image'], ['width']),
+    styles(['image'], ['maxWidth']),
     styles(['listItem'], ['listStyleType']),
   ],
 })
@@ -80,7 +80,7 @@ export function edit(
     element,
     content: cleaned(html),
     extensions: [
-      StarterKit.configure({ link: { autolink: false, linkOnPaste: false, openOnClick: false } }),
+      StarterKit.configure({ link: { autolink: false, linkOnPaste: false, openOnClick: false }, trailingNode: false }),
       TextStyle,
       Image.configure({ inline: true }),
       small('subscript', 'sub', 'superscript'),

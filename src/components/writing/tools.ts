@@ -41,7 +41,14 @@ function ofText([name, style, value, icon, any]: Style): Tool {
   }
 }
 
-const paragraphOf = ({ state }: Editor) => state.selection.$from.parent.attrs
+/** The styles of the first paragraph that is chosen. */
+function paragraphOf({ state: { doc, selection } }: Editor) {
+  let found: Record<string, string | null> | undefined
+  doc.nodesBetween(selection.from, selection.to, (node) => {
+    if (node.isTextblock) found ??= node.attrs
+  })
+  return found ?? {}
+}
 const styleParagraph = (editor: Editor, style: string, value: string | null) =>
   editor
     .chain()
@@ -73,7 +80,7 @@ const indent = (by: 1 | -1, name: string, icon: string): Tool => ({
     const chain = editor.chain().focus()
     if (editor.isActive('listItem'))
       return (by > 0 ? chain.sinkListItem('listItem') : chain.liftListItem('listItem')).run()
-    const ems = Number.parseInt(paragraphOf(editor).paddingLeft ?? 0, 10) + 2 * by
+    const ems = Number.parseInt(paragraphOf(editor).paddingLeft ?? '0', 10) + 2 * by
     return styleParagraph(editor, 'paddingLeft', ems > 0 ? `${Math.min(ems, 10)}em` : null)
   },
 })
@@ -83,8 +90,13 @@ const insert = (editor: Editor, content: Parameters<Editor['commands']['insertCo
 async function addPicture(editor: Editor) {
   const path = await $t.chooseImgUpload()
   if (!path) return
-  const picture = { type: 'image', attrs: { src: $t.getImgUrl(path), alt: '图像' } }
-  insert(editor, [{ type: 'paragraph', content: [picture] }, { type: 'paragraph' }])
+  const picture = new Image()
+  picture.src = $t.getImgUrl(path)
+  await picture.decode().catch(() => {})
+  // with its size the text keeps its place while the picture is on its way
+  const { naturalWidth: width, naturalHeight: height } = picture
+  const attrs = { src: $t.getImgUrl(path), alt: '图像', ...(width && { width, height }) }
+  insert(editor, [{ type: 'paragraph', content: [{ type: 'image', attrs }] }, { type: 'paragraph' }])
 }
 async function clear(editor: Editor) {
   const question = { title: '清空编辑器', content: '确定清空编辑器全部内容？', danger: true }
