@@ -10,6 +10,7 @@ import {
   type myCityinfoReserve,
 } from '@/api/cityinfo'
 import { kilometres, nearer } from '@/domain/distance'
+import { isWanted } from '@/domain/fields'
 import { fen } from '@/domain/money'
 import { fromJson, parts, same, shaped } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
@@ -216,13 +217,10 @@ export function detailFor(user: Member | undefined, id: string): typeof cityinfo
 
 type Form = Partial<Record<string, string>>
 const FIELDS = Object.keys(written) as (keyof Written)[]
-/** Kinds that the form has a control for: others can't be asked for. */
-const ASKED = [1, 2, 3, 4, 5, 7, 8]
 
 function check(form: Form, fields: Field[], values: Form) {
   need(form, { title: '标题' })
-  for (const { iden, title, types, is_verification } of fields)
-    if (is_verification && ASKED.includes(types)) need(values, { [iden]: title })
+  for (const { iden, title } of fields.filter(isWanted)) need(values, { [iden]: title })
   need(form, { contacts_name: '联系人', contacts_phone: '联系电话' })
   if (fromJson(form.img, ['']).length > 6) refuse('最多上传不超过六张')
 }
