@@ -19,7 +19,7 @@ const SHARPNESS = 2
 const token = (name: string) => getComputedStyle(document.documentElement).getPropertyValue(`--${name}`)
 const family = (kind: 'sans' | 'figure') => token(`font-${kind}`)
 /** A colour of the app by its name. */
-type Shade = 'card' | 'ink' | 'ink-3' | 'ink-4' | 'line' | 'fill' | 'price'
+type Shade = 'card' | 'ink' | 'ink-3' | 'ink-4' | 'line' | 'fill' | 'price' | 'brand' | 'brand-ink' | 'on-brand'
 
 interface TextLook {
   size: number
@@ -46,6 +46,19 @@ class Sheet {
     const rows = wrap(text, lines, (row) => this.pen.measureText(row).width <= width)
     for (const [i, row] of rows.entries()) this.write(row, x, y + i * size * 1.45, font, color)
     return y + Math.max(rows.length - 1, 0) * size * 1.45
+  }
+
+  /** How much room a line takes. */
+  widthOf(text: string, { size, weight = 400 }: TextLook) {
+    this.pen.font = `${weight} ${size}px ${family('sans')}`
+    return this.pen.measureText(text).width
+  }
+
+  /** What is drawn meanwhile lies below all that is there: a ground can follow the height of what stands on it. */
+  below(draw: () => void) {
+    const above = this.steps.splice(0)
+    draw()
+    this.steps.push(...above)
   }
 
   /** An amount with its sign, whole yuan larger than the rest; answers its right edge. */
@@ -149,10 +162,13 @@ class Sheet {
   }
 }
 
-/** Breaks a text between Chinese characters and Latin words, endless words anywhere. `fits`: a line is short enough. */
+/**
+ * Breaks a text between Chinese characters and Latin words, endless words anywhere. No line begins with what closes the
+ * one before. `fits`: a line is short enough.
+ */
 export function wrap(text: string, lines: number, fits: (line: string) => boolean): string[] {
   const rows = ['']
-  for (const word of text.match(/[!-~]{1,14}|./gsu) ?? []) {
+  for (const word of text.match(/(?:[!-~]{1,14}|.)[，。、：；！？）】》”’…]*/gsu) ?? []) {
     const row = rows.at(-1)!
     if (!row || fits(row + word)) rows[rows.length - 1] = row + word
     else rows.push(word.trimStart())

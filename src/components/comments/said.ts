@@ -8,6 +8,8 @@ export interface Said {
   avatar?: string
   nickname: string
   username: string
+  /** What the writer is among the members, where that shows. */
+  rank?: string
   content: string
   created_time?: number
   /** Where its writer is at home. */
