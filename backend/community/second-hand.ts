@@ -170,7 +170,7 @@ export const drop = (me: Member, id: string) => void items.splice(items.indexOf(
 // ---- buying
 
 const DELIVERY = ['name', 'tel', 'province', 'city', 'area', 'town', 'latitude', 'longitude', 'address'] as const
-/** Answers the order that pays for it. */
+/** Answers the order that pays for it, or the page of one that costs nothing. */
 export function buy(me: Member, id: string, form: Partial<Record<string, string>>) {
   const item = findRow(items, id)
   const { who, title, piclink, price, delivery_type, mail_name, mail_tel, mail_address } = item
@@ -186,7 +186,8 @@ export function buy(me: Member, id: string, form: Partial<Record<string, string>
   const to =
     way === 'post' ? Object.fromEntries(DELIVERY.map((key) => [`mail_${key}2`, form[`mail_${key}`] ?? ''])) : {}
   const lines = [{ pid: item.id, types: kind, title, piclink: parts(piclink)[0], price: fen(price), number: 1 }]
-  return bill(me, title, price, undefined, { kind, way, seller: who.id, lines, more: { ...from, ...to } })
+  const order = bill(me, title, price, undefined, { kind, way, seller: who.id, lines, more: { ...from, ...to } })
+  return fen(price) ? order : `/pages/order/orderdetail/orderdetail?id=${order}`
 }
 /** The seller has taken it to the post office. */
 export function ship(me: Member, id: string, { mail_oid = '', mail_courier = '' }: Partial<Record<string, string>>) {

@@ -4,7 +4,7 @@ import { isIdCard, isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { fromJson, parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
-import { DAY, HOUR, now } from '~/clock'
+import { dayOf, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { bill } from '~/money/payments'
 import { allOrders, type Order } from '~/orders/all'
@@ -12,14 +12,20 @@ import { move } from '~/orders/orders'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
 
-/** Activities in the neighbourhood; each has one date that is over already. */
+/** From hours after midnight. Each activity has one date that is over already, at the same time of the day. */
+function datesOf(hours: string) {
+  const [first = 0, ...more] = parts(hours).map(Number)
+  return [(first % 24) - 3 * 24, first, ...more].map((ahead) => dayOf(now()) + ahead * HOUR)
+}
+
+/** Activities in the neighbourhood. */
 const outings = table('outings', { ...activityInfo, hours: '' }).map(({ hours, ...outing }) => ({
   ...outing,
   province: '浙江省',
   city: '杭州市',
   area: '拱墅区',
   money: yuan(fen(outing.money)),
-  select_date: [-3 * 24, ...parts(hours)].map((ahead) => now() - (now() % DAY) + Number(ahead) * HOUR).join('@'),
+  select_date: datesOf(hours).join('@'),
 }))
 
 export const outingsIn = (city: string) => outings.filter((outing) => !city || outing.city === city)

@@ -1,0 +1,35 @@
+import { getMarket, type marketReply } from '@/api/market'
+import { toggle } from '@/common'
+import { checkisLogin } from '@/common/session/session'
+import { useCommenting } from '@/components/comments/commenting'
+import type { Said } from '@/components/comments/said'
+import { publicName } from '@/domain/person'
+import type { Id } from '@/domain/record'
+
+type Comment = typeof marketReply
+
+/** As the shared blocks show it. */
+export const saidOf = ({ r_nickname, r_username, ...said }: Comment): Said => ({
+  ...said,
+  to: r_nickname || r_username,
+})
+
+export const like = (row: Comment) =>
+  toggle({
+    row,
+    mark: 'is_like',
+    send: () => getMarket.submitMarketCollect({ id: row.id, type: 3 }),
+    done: ['点赞成功', '取消成功'],
+  })
+
+/** Asks for a comment on a thing, or for an answer to one; true once it was sent. */
+export function useSaying(id: Id) {
+  const write = useCommenting()
+  return async (to?: Pick<Said, 'id' | 'nickname' | 'username' | 'content'>) =>
+    checkisLogin() &&
+    write(id, to?.id, {
+      placeholder: to ? `回复${publicName(to)}：${to.content}` : '说点什么呢?',
+      action: '发表',
+      send: (content) => getMarket.submitMarketReply({ id, content, yid: to?.id }),
+    })
+}
