@@ -1,5 +1,7 @@
 import { getTrends, type trendsDetail } from '@/api/trends'
 import { openRow, toggle } from '@/common'
+import { same } from '@/domain/record'
+import { store } from '@/store'
 
 export type Post = typeof trendsDetail
 
@@ -8,6 +10,11 @@ export const likePost = (post: Post) =>
     row: post,
     mark: 'is_like',
     count: 'like',
+    also(on) {
+      const { id: uid, avatar, nickname, username } = store.userInfo
+      const others = post.like_ar.filter((one) => !same(one.uid, uid))
+      post.like_ar = on ? [...others, { uid, avatar, nickname, username }] : others
+    },
     send: (on) => getTrends[on ? 'submitTopicLike' : 'cancelTopicLike']({ id: post.id }),
     done: ['点赞成功', '取消点赞成功'],
   })
