@@ -3,8 +3,11 @@ import { gotoBack } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
 import { onBackPressed } from '@/engine'
 
-/** Whoever turns back with something `changed` and unsaved is asked first. Answers the same for buttons that lead away. */
-export function useUnsaved(changed: () => boolean, leave: () => unknown) {
+/**
+ * Whoever turns back with something `changed` and unsaved is asked first. Answers the same for buttons that lead away. With
+ * `save` the question is whether to save, which then leads away by itself.
+ */
+export function useUnsaved(changed: () => boolean, leave: () => unknown, save?: () => unknown) {
   const question = {
     content: '修改还没有保存，确定离开吗？',
     confirmText: '离开',
@@ -12,7 +15,9 @@ export function useUnsaved(changed: () => boolean, leave: () => unknown) {
     danger: true,
   }
   const turn = async () => {
-    if (!changed() || (await confirm(question))) await leave()
+    if (!changed()) return leave()
+    if (!save) return (await confirm(question)) && leave()
+    return (await confirm({ content: '是否确认保存', confirmText: '保存', cancelText: '不保存' })) ? save() : leave()
   }
   onBackPressed(() => {
     if (!changed()) return undefined
@@ -27,9 +32,9 @@ export function useUnsaved(changed: () => boolean, leave: () => unknown) {
 }
 
 /** The same for the form of a page. Answers what to call once the form is as it is stored: loaded, or saved. */
-export function useKept(form: () => unknown) {
+export function useKept(form: () => unknown, save?: () => unknown) {
   let kept = JSON.stringify(form())
-  useUnsaved(() => JSON.stringify(form()) !== kept, gotoBack)
+  useUnsaved(() => JSON.stringify(form()) !== kept, gotoBack, save)
   return () => {
     kept = JSON.stringify(form())
   }
