@@ -2,9 +2,10 @@
 import type { job, talent } from '@/api/job'
 import { ageOf, experienceText } from '@/domain/seeker'
 
-const WORK_TYPES: Record<number, string> = { 2: '共享用工', 3: '零散用工' }
+/** From 1 on. */
+export const WORK_TYPES = ['公共区域', '共享用工', '零散用工']
 /** Nothing for the usual one. */
-export const workType = (type: number) => WORK_TYPES[type] ?? ''
+export const workType = (type: number) => (type > 1 && WORK_TYPES[type - 1]) || ''
 
 type Job = typeof job
 export const wanted = ({ people_number }: Job) => people_number > 0 && `招聘${people_number}人`
