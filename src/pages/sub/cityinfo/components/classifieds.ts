@@ -9,9 +9,11 @@ export const call = (tel: string) => (tel ? device.call(tel) : toast('手机号�
 
 export const pathOf = (names: readonly string[]) => names.join('-')
 export const dayOf = (seconds: number) => timeText(seconds, 'yyyy-mm-dd')
-/** Where it stands and since when. */
-export const noteOf = (names: readonly string[], when: string) =>
-  `${names.length ? `【${pathOf(names)} 】` : ''}${when && `【${when}】`}`
+/** Where it stands and since when, as far as that is known. */
+export const notesOf = (names: readonly string[], when: string) => [
+  ...(names.length ? [`【${pathOf(names)} 】`] : []),
+  ...(when ? [`【${when}】`] : []),
+]
 
 export const saidOn = ({ reply_info: content, rating: rank, ...said }: typeof cityinfoComment): Said => ({
   ...said,

@@ -39,8 +39,7 @@ export const classifiedPoster =
       sheet.text(`${title}：`, LEFT, y, { ...TEXT, color: 'brand-ink', width: room + 1 })
       y = sheet.text(value, LEFT + room, y, { ...TEXT, width: width - room, lines: 2 })
     }
-    for (const line of info.remark.split('\n').filter(Boolean))
-      y = sheet.text(line, LEFT, y + 28, { ...TEXT, width, lines: 6 })
+    if (info.remark) y = sheet.text(info.remark.replace(/\s+/g, ' '), LEFT, y + 28, { ...TEXT, width, lines: 6 })
 
     const end = y + 20
     const height = end + CODE + 40
