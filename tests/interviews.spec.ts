@@ -1,14 +1,8 @@
 /** From a résumé to the interview: somebody who looks for work and a company, side by side. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newcomer, open, picture, recruit, tap } from './members'
+import { actForCompany, enter, newcomer, open, picture, recruit, tap } from './members'
 
 const chatWith = (page: Page, im: string) => open(page, `/pages/chat/chat_page/chat_page?id=${im}&type=C2C`)
-async function actForCompany(page: Page) {
-  await open(page, '/pages/home/userinfo/userinfo')
-  await tap(page, '我要招聘')
-  await tap(page, '立即切换')
-  await expect(page.getByText('我要求职')).toBeVisible()
-}
 
 test('a résumé is written and sent, its writer invited; both see how the interview goes on', async ({
   browser,
@@ -29,7 +23,10 @@ test('a résumé is written and sent, its writer invited; both see how the inter
   await tap(seeker, '立即提交')
   await tap(seeker, '立即发送')
   await tap(seeker, '立即完善')
-  await seeker.getByRole('button', { name: /未设置/ }).first().tap()
+  await seeker
+    .getByRole('button', { name: /未设置/ })
+    .first()
+    .tap()
   await picture(seeker, '上传图片')
   await seeker.getByLabel('姓名').fill('沈青')
   await tap(seeker, '保存')
@@ -77,4 +74,24 @@ test('a résumé is written and sent, its writer invited; both see how the inter
   await expect(boss.getByRole('article')).toHaveText(/沈青.*期望岗位：钟表学徒/)
   await open(seeker, '/pages/job/resume_mutual/resume_mutual')
   await expect(seeker.getByRole('article')).toHaveText(/钟表学徒/)
+})
+
+test('whoever says what they hope for finds jobs for it; turning back asks whether to save', async ({ browser }) => {
+  const { page } = await newcomer(browser, '想换工作的')
+  await open(page, '/pages/job/post/post')
+  await tap(page, '前往添加期望岗位')
+  await page.getByRole('button', { name: '行业岗位' }).tap()
+  await page.getByRole('tab', { name: '餐饮服务' }).tap()
+  await tap(page, '面点师')
+  await page.getByLabel('期望最低工资').fill('9000')
+  await page.getByLabel('期望最高工资').fill('6000')
+  await tap(page, '保存')
+  await expect(page.getByText('最低工资不能高于最高工资').first()).toBeVisible()
+  await page.getByLabel('期望最高工资').fill('12000')
+  await tap(page, '保存')
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await tap(page, '返回')
+  await tap(page, '保存')
+  await expect(page.getByRole('tab', { name: '面点师' })).toBeVisible()
+  await expect(page.getByRole('article').first()).toContainText('面点师')
 })

@@ -102,19 +102,19 @@ test('what was taken offline is read where it is linked, but neither found nor a
 })
 
 test('a résumé keeps its lists, and tells others no phone number and no messenger', async () => {
-  const me = join({ username: '15512345678' })
+  const me = join({ username: '15598765432' })
   pickUp(me)
   const lists = Object.fromEntries(Object.keys(resumeLists).map((list) => [list, '[]'])) as Record<
     keyof typeof resumeLists,
     string
   >
   const hopes = [{ company_industry: '咖啡师', wages_min: '5000', wages_max: '6000', province: '', city: '', area: '' }]
-  const about = { nickname: '15512345678', avatar: 'a.webp', sex: 1, birthday: 0, work_time: 2, wechat: 'w', label: '' }
+  const about = { nickname: '15598765432', avatar: 'a.webp', sex: 1, birthday: 0, work_time: 2, wechat: 'w', label: '' }
   const form = { ...about, ...lists, career_status: '', past_people: '', resume_position: JSON.stringify(hopes) }
   await getJob.saveMyResume(form)
   expect(await getJob.getResumeDetail({ id: me.id })).toMatchObject({ result: { wechat: 'w', resume_position: hopes } })
   pickUp()
-  const name = '155****5678'
+  const name = '155****5432'
   expect(await getJob.getResumeDetail({ id: me.id })).toMatchObject({
     result: { wechat: '', nickname: name, username: name },
   })
