@@ -105,6 +105,7 @@ const MEANT = [
   '/pages/sub/close/close: no way back',
   '/pages/user/un_enable/un_enable: no way back',
   '/pages/live/live_push/live_push: no way back', // it is called "退出" there
+  '/pages/job/recruit_list/recruit_list: no way back', // asks first whether to act for the company
   '/pages/sub/text/live: blank',
   '/pages/chat/sdk/sdk: blank',
   '/pages/chat/wechat/chat: blank',
