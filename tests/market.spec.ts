@@ -1,0 +1,105 @@
+/** What neighbours sell each other, and what they do together. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, newcomer, open, payByWechat, picture, tap } from './members'
+
+const says = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible()
+const type = (page: Page, field: string, text: string) => page.getByPlaceholder(field, { exact: true }).fill(text)
+async function place(page: Page, field: string) {
+  await page.getByRole('button', { name: field }).tap()
+  await page.getByRole('dialog').last().getByRole('button', { name: '橹声' }).first().tap()
+}
+const balance = (page: Page) =>
+  page.evaluate(async () => {
+    const { getUser } = await window.__api()
+    return ((await getUser.getUserInfo()).result as { money: string }).money
+  })
+
+test('a bicycle is offered, asked about, paid, sent and received, and then its seller has the money', async ({
+  page,
+  browser,
+}) => {
+  const bicycle = `自行车${Date.now()}，铃铛很响`
+  await enter(page)
+  await open(page, '/pages/sub/market/issue_market?cate=代步')
+  await type(page, '描述一下宝贝的品牌型号、货品来源', bicycle)
+  await picture(page, '添加图片')
+  await place(page, '请选择位置')
+  await type(page, '请输入联系人', '沈青')
+  await type(page, '请输入联系电话', '15400000001')
+  await type(page, '请输入价格', '180.5')
+  await tap(page, '发布')
+  await tap(page, '立即提交')
+  await expect(page.getByRole('button', { name: '编辑' })).toBeVisible() // among the seller's own
+
+  const { page: buyer } = await newcomer(browser, '想骑车的人')
+  await open(buyer, '/pages/sub/market/index')
+  await buyer.getByRole('tab', { name: '代步' }).tap()
+  await buyer.getByText(bicycle).tap()
+  await tap(buyer, '说点什么吧')
+  await type(buyer, '说点什么呢?', '骑得动上坡吗')
+  await buyer.getByRole('dialog').getByRole('button', { name: '发表' }).tap()
+  await says(buyer, '1条留言')
+  await tap(buyer, '我想要')
+  await type(buyer, '请输入联系人', '白鹭')
+  await type(buyer, '请输入手机号', '15400000002')
+  await place(buyer, '定位区域')
+  await tap(buyer, '立即下单')
+  await buyer.getByRole('radio', { name: '微信支付' }).waitFor()
+
+  await open(page, '/pages/sub/market/market_list?types=1')
+  await says(page, bicycle)
+  await expect(page.getByRole('button', { name: '编辑' })).toHaveCount(0) // ordered things stay as they are
+  await payByWechat(buyer, '确认支付', '立即支付')
+
+  await open(page, '/pages/sub/market/market_list?types=2')
+  await tap(page, '发货')
+  await type(page, '请输入发货单号', 'YZ7310045518')
+  await page.getByRole('button', { name: '快递公司' }).tap()
+  await tap(page, '其他')
+  await tap(page, '提交')
+  await tap(page, '立即提交')
+  await says(page, '已发货')
+  await expect(page.getByRole('button', { name: '发货', exact: true })).toHaveCount(0)
+  expect(await balance(page)).toBe('0.00')
+
+  await open(buyer, '/pages/sub/market/market_list?types=3')
+  await tap(buyer, '查看订单')
+  await tap(buyer, '确认收货')
+  await buyer.getByRole('dialog').getByRole('button').last().tap()
+  await says(buyer, '已完成')
+  expect(await balance(page)).toBe('180.50')
+})
+
+test('three people are signed up for an activity and paid for once, also when paying was broken off', async ({
+  page,
+}) => {
+  await enter(page)
+  await open(page, '/pages/sub/activity/activity_list')
+  await page.getByText('包粽子').tap()
+  await says(page, '选择日期')
+  await tap(page, '立即报名')
+  for (const [name, card] of [
+    ['沈青', '11010519491231002X'],
+    ['沈白', '330105199901010017'],
+    ['沈小满', '330105201506010025'],
+  ] as const) {
+    await type(page, '请输入您的真实姓名', name)
+    await type(page, '请输入您的身份证号', card)
+    await type(page, '请输入您的联系方式', '15400000001')
+    await tap(page, '添加报名者')
+    await tap(page, '立即添加')
+    await expect(page.getByRole('button', { name: `删除${name}` })).toBeVisible()
+  }
+  await expect(page.getByText('需支付')).toHaveText(/75.00/)
+
+  await page.getByRole('radio', { name: '余额支付' }).tap()
+  await tap(page, '提交报名')
+  await tap(page, '确认提交')
+  await page.getByRole('dialog').getByRole('button', { name: '我再想想' }).tap() // no pay password yet
+  await payByWechat(page, '提交报名', '确认提交')
+  const orders = await page.evaluate(async () => {
+    const { getOrder } = await window.__api()
+    return (await getOrder.getOrderList({ page: 1, page_size: 9 })).result as { status: string; sum_number: number }[]
+  })
+  expect(orders).toMatchObject([{ status: '已支付', sum_number: 3 }])
+})
