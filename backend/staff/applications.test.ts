@@ -13,8 +13,10 @@ test('a deposit is paid once, and what is missing when somebody refused wants al
   const pay = (id: string) => arrived(begin(me, id, { pay_id: 2 }).trade.no)
   const send = (types: 1 | 2) => apply(me, { types, ...who, extract_id: 2, extract_title: '' })
 
+  const other = send(2)
   const first = send(1)
   expect(send(1), 'not paid yet').toBe(first)
+  expect(() => pay(other), 'not wanted any more').toThrow()
   expect([applicationOf(me).apply?.is_check, waiting()]).toEqual([3, undefined])
   pay(first)
   expect(applicationOf(me).apply?.is_check).toBe(0)
