@@ -74,7 +74,7 @@ test('nobody learns the phone number of a stranger, even if that has no other na
         }
         return value
       })
-      if (code === 200) break // that one exists
+      if (code === 200 || !String(result).includes('不存在')) break // another id would change nothing
     }
   expect([...told]).toEqual([])
 })

@@ -12,7 +12,6 @@ const ELSEWHERE = {
   '/pages/chat/sdk/sdk': 'empty, kept for old links',
   '/pages/chat/wechat/chat': 'empty, kept for old links',
   '/pages/chat/wechat/groupcard': 'behind the code of a group',
-  '/pages/shop/shopselect/shopselect': 'from the forms of merchants, not built yet',
   '/pages/sub/close/close': 'the server leads there when a feature is closed',
   '/pages/user/bindShare/bindShare': 'the guard leads there',
   '/pages/user/notice/notice': 'the tab in a page of its own, for links from outside',

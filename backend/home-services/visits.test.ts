@@ -22,6 +22,7 @@ import { hoursOf, profileOf, saveHome, workerFor } from './workers'
 /** One who takes what waits and owns the institution, a colleague, and one who is chosen. */
 const [grabs, colleague, chosen] = [memberById(2)!, memberById(30)!, memberById(6)!]
 const someone = workerFor(chosen)
+for (const one of [grabs, colleague]) workerFor(one).quota = 0 // they have other visits tomorrow, and take all that come here
 const tomorrow = (hours: number) => dayOf(now() + DAY) + hours * 3600
 
 let buyer: Member

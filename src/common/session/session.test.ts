@@ -34,7 +34,7 @@ function live() {
   $uStore('shopSearchRecord', [mark])
   $uStore('receiptAddress', { ...store.receiptAddress, name: mark })
   $uStore('themeSelectAddressList', [{ ...store.receiptAddress, name: mark }])
-  $uStore('errandSelectOrder', { note: mark })
+  $uStore('errandSelectOrder', { ...store.errandSelectOrder, run_remarks: mark })
   $uStore('selectStoreInfo', { id: mark })
   $uStore('selectReceivingInfo', { id: mark })
   $uStore('im.buddyList', [mark])
