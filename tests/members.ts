@@ -103,7 +103,11 @@ export async function recruit(page: Page, company: string, title: string) {
     await (await window.__api()).getJob.submitCompanyApproveInfo({ company_title, ...papers, ...kind })
   }, company)
   await decide(page, company)
-  return page.evaluate(async (title) => {
+  return offerJob(page, title)
+}
+/** Another job of the member's company. */
+export const offerJob = (page: Page, title: string) =>
+  page.evaluate(async (title) => {
     const { getJob } = await window.__api()
     const place = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '', add: '橹声街 9 号' }
     const what = { title, company_industry: '家电维修', work_type: 1, people_number: 1, introduce: '慢一点，准一点。' }
@@ -118,6 +122,13 @@ export async function recruit(page: Page, company: string, title: string) {
     await getJob.addPostList({ ...place, latitude: 30.32, longitude: 120.14, ...what, ...who, ...pay })
     return ((await getJob.getMyPostList({ page: 1, page_size: 1 })).result as { data: { id: number }[] }).data[0]!.id
   }, title)
+
+/** The member looks for people from now on, not for work. */
+export async function actForCompany(page: Page) {
+  await open(page, '/pages/home/userinfo/userinfo')
+  await tap(page, '我要招聘')
+  await tap(page, '立即切换')
+  await expect(page.getByText('我要求职')).toBeVisible()
 }
 
 /** Pays into the member's balance. */
