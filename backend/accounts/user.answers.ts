@@ -61,9 +61,9 @@ const feedback = perMember(({ id }) =>
 /** How long the member code is shown without asking for the pay password again. */
 const trust = perMember(() => ({ until: 0 }))
 
-/** Tools may be for those who have a role, or for those who could still come to it. */
-const isFor = ({ has, lacks }: { has?: string; lacks?: string }, user: Partial<Member> = {}) =>
-  (!has || !!user[has as keyof Member]) && (!lacks || !user[lacks as keyof Member])
+/** Tools may be for those who have a role, or one of several, or for those who could still come to it. */
+const isFor = ({ has, lacks }: { has?: string | string[]; lacks?: string }, user: Partial<Member> = {}) =>
+  (!has || [has].flat().some((role) => user[role as keyof Member])) && (!lacks || !user[lacks as keyof Member])
 
 const messagingAccount = (im: string) => ({ appid: '1', im, im_sig: im && imSignature(im) })
 
