@@ -52,6 +52,9 @@ test('a bicycle is offered, asked about, paid, sent and received, and then its s
   await payByWechat(buyer, '确认支付', '立即支付')
 
   await open(page, '/pages/sub/market/market_list?types=2')
+  await tap(page, '查看订单')
+  await says(page, '白鹭') // to whom it goes
+  await tap(page, '返回')
   await tap(page, '发货')
   await type(page, '请输入发货单号', 'YZ7310045518')
   await page.getByRole('button', { name: '快递公司' }).tap()

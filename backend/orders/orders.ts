@@ -67,7 +67,8 @@ function announce({ id, kind, status, uid, sid, seller, helper, times, lines }: 
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const sides: [Member | undefined, string][] = [
     [memberById(uid), page],
-    [ownerOf(sid) ?? memberById(seller), `${page}&sub=supplier`],
+    [ownerOf(sid), `${page}&sub=supplier`],
+    [memberById(seller), page],
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)

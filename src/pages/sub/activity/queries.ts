@@ -9,5 +9,10 @@ declare module '@/engine' {
   }
 }
 
-/** A sign-up needs a date that is still to come, so that page has no sample of its own. */
-export const samples: Samples = { '/pages/sub/activity/activity_detail': { id: 3 } }
+/** In nine days, at two: one of its dates. */
+const time = new Date().setHours(9 * 24 + 14, 0, 0, 0) / 1000
+
+export const samples: Samples = {
+  '/pages/sub/activity/activity_detail': { id: 3 },
+  '/pages/sub/activity/activity_form': { id: 6, time },
+}
