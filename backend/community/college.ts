@@ -3,7 +3,7 @@ import { collegeInfo, type collegeScore, type examRecord } from '@/api/college'
 import { fromJson, parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
-import { DAY, now } from '~/clock'
+import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import community from '~/data/community.json'
 import { findRow, newId, perMember } from '~/rows'
@@ -20,7 +20,27 @@ const questions = table('questions', { id: 0, did: 0, title: '', options: '' }).
 }))
 const questionsOf = ({ id }: Course) => questions.filter(({ did }) => did === id)
 
-const sat = perMember((): (typeof examRecord & { rate: number; duration: number })[] => [])
+type Attempt = typeof examRecord & { rate: number; duration: number }
+function attemptWith(right: number, course: Course, duration: number, created_time = now()): Attempt {
+  const rate = right / questionsOf(course).length
+  return {
+    id: newId(),
+    did: course.id,
+    title: course.title,
+    rate,
+    fraction: Math.round(rate * 100),
+    duration,
+    created_time,
+  }
+}
+/** The latest first. */
+const sat = perMember(({ id }) =>
+  id > 2
+    ? []
+    : community.attempts.map(({ did, right, duration, hours_ago }) =>
+        attemptWith(right, findRow(courses, did), duration, now() - hours_ago * HOUR),
+      ),
+)
 const attemptsAt = (me: Member | undefined, { id }: Course) => (me ? sat(me).filter(({ did }) => did === id) : [])
 const bestAt = (me: Member | undefined, course: Course) =>
   attemptsAt(me, course).reduce((best, { fraction }) => Math.max(best, fraction), 0)
@@ -54,15 +74,13 @@ export function examine(me: Member, id: string, { duration, answer }: { duration
   if (!asked.length) refuse('该课程没有考试')
   if (asked.some((one) => !given.some((said) => said.id === one.id && said.answer))) refuse('请答完所有题目')
   const right = asked.filter((one) => given.some((said) => said.id === one.id && one.right.includes(said.answer)))
-  const rate = right.length / asked.length
   if (!attemptsAt(me, course).length) course.number++
-  const attempt = { did: course.id, title: course.title, fraction: Math.round(rate * 100), created_time: now() }
-  const fresh = { ...attempt, id: newId(), rate, duration: Math.max(Math.floor(Number(duration)) || 0, 0) }
-  sat(me).unshift(fresh)
-  return String(fresh.id)
+  const attempt = attemptWith(right.length, course, Math.max(Math.floor(Number(duration)) || 0, 0))
+  sat(me).unshift(attempt)
+  return String(attempt.id)
 }
 
-const scoreOf = ({ did, fraction, rate, duration }: ReturnType<typeof sat>[number]): typeof collegeScore => ({
+const scoreOf = ({ did, fraction, rate, duration }: Attempt): typeof collegeScore => ({
   did,
   fraction,
   rate,

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { durationText, stayText, timeText, wxTime } from './time'
+import { durationText, examTime, stayText, timeText, wxTime } from './time'
 
 const at = new Date(2024, 2, 7, 9, 5, 3).getTime() / 1000
 
@@ -34,6 +34,16 @@ test.each([
   [6005, '100分05秒'],
 ])('%i seconds take %s', (seconds, text) => {
   expect(durationText(seconds)).toBe(text)
+})
+
+test.each([
+  [60, '60秒'],
+  [61, '1分1秒'],
+  [120, '2分0秒'],
+  [3600, '60分0秒'],
+  [3660, '1小时1分0秒'],
+])('an exam of %i seconds has taken %s', (seconds, text) => {
+  expect(examTime(seconds)).toBe(text)
 })
 
 test.each([

@@ -50,6 +50,17 @@ export function durationText(seconds: number) {
   return `${minutes ? `${two(minutes)}分` : ''}${two(seconds % 60)}秒`
 }
 
+/** How long an exam took: "1分1秒", "1小时1分0秒". A minute and an hour that are just full are told as "60秒" and "60分0秒". */
+export function examTime(seconds: number) {
+  const minutes = seconds > 60 ? Math.floor(seconds / 60) : 0
+  const hours = minutes > 60 ? Math.floor(minutes / 60) : 0
+  const parts = [
+    [hours, '小时'],
+    [minutes - hours * 60, '分'],
+  ] as const
+  return `${parts.map(([number, unit]) => (number ? number + unit : '')).join('')}${seconds - minutes * 60}秒`
+}
+
 /** How long somebody stayed: "1h2min5s". */
 export function stayText(seconds: number) {
   const all = Math.floor(seconds)
