@@ -2,6 +2,7 @@ import type { circleReview } from '@/api/product'
 import { parts } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
+import { talk } from '~/community/discussion'
 import { refuse } from '~/core'
 import { shops, workers } from '~/merchant/shops'
 import { findRow, newId, perMember } from '~/rows'
@@ -10,18 +11,25 @@ import { type Product, products } from './products'
 
 const picturesOf = (joined: string) => parts(joined).map((piclink) => ({ piclink }))
 
+const commentBy = (who: Member, reply_info: string) => {
+  const { nickname, username } = publicProfileOf(who)
+  return { nickname, username, reply_info }
+}
+
 /** One without a product is true of everything in its category. */
-const reviews = table('reviews', { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '' }).map(
-  ({ uid, piclink, ...review }) => ({
+const past = { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '', comments: '' }
+const reviews = table('reviews', past).map(({ uid, piclink, comments, ...review }) => {
+  const created_time = now() - ((review.id * 37) % 500) * HOUR
+  return {
     ...review,
     uid: String(uid),
     ...publicProfileOf(memberById(uid)),
     piclink: picturesOf(piclink),
-    created_time: now() - ((review.id * 37) % 500) * HOUR,
+    created_time,
     awesome: (review.id * 13) % 48,
-    reply: [] as (typeof circleReview)['reply'],
-  }),
-)
+    reply: talk(comments, created_time).map(({ who, text }) => commentBy(who, text)),
+  }
+})
 type Review = (typeof reviews)[number]
 
 /** Newest first. A promotion shares those of the product that it sells; nobody has praised what wasn't there yet. */
@@ -80,8 +88,7 @@ export function likePost(me: Member, id: string) {
 
 export function replyTo(me: Member, id: string, reply_info: string) {
   if (!reply_info) refuse('请输入评论内容')
-  const { nickname, username } = publicProfileOf(me)
-  findRow(reviews, id).reply.push({ nickname, username, reply_info })
+  findRow(reviews, id).reply.push(commentBy(me, reply_info))
 }
 
 /** A post, or the review of a product; answers its id. */
