@@ -71,7 +71,7 @@ export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, rece
     .filter((product) => {
       const path = pathOf(product.cate_id).map(({ id }) => id)
       return (
-        (types ? product.types === Number(types) : product.id === product.pid) &&
+        (types ? parts(types).includes(String(product.types)) : product.id === product.pid) &&
         (!Number(cate_id) || path.includes(Number(cate_id))) &&
         (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
         (!sid || product.sid === Number(sid)) &&

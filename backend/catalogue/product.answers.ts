@@ -14,13 +14,13 @@ import { categoriesOfKind, ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
 import { inStore } from '~/staff/shelf'
 import { stored } from '~/wire'
-import { advertsFor } from './adverts'
 import { categories, categoryTree, slidesOf } from './categories'
 import { collected, details } from './details'
-import { found, listed } from './listings'
+import { listed } from './listings'
+import { productList } from './product-list'
 import { type Product, popular, products } from './products'
 import { hasPictures, likePost, posts, publish, replyTo, report, reviewsAbout, reviewsOf } from './reviews'
-import { forget, remember, searchesOf } from './searches'
+import { forget, searchesOf } from './searches'
 
 const productOf = (id: string | number) => findRow(products, id)
 const rows = (list: Product[], { user }: Call) => stored(list.map((product) => listed(product, user)))
@@ -34,11 +34,7 @@ export default answers(getProduct, {
     const product = productOf(form.id)
     return stored(form.is_operate === '1' ? inStore(call.me, details(product)) : details(product, call.user, form))
   },
-  getProductList: (wanted, call) => {
-    const { page, title, is_ad } = wanted
-    if (title && call.user && Number(page) <= 1) remember(searchesOf(call.user), title)
-    return { data: rows(paged(found(wanted), wanted), call), ...advertsFor(is_ad ? Number(page) : 0) }
-  },
+  getProductList: (wanted, { user }) => productList(wanted, user),
   getProductRecommend: (_, call) => ({ product: rows(popular().slice(0, 20), call) }),
   getRecommendProduct: (_, call) => ({ product: rows(popular().slice(0, 20), call) }),
 

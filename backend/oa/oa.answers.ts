@@ -1,12 +1,30 @@
 import { getOa } from '@/api/oa'
-import { answers } from '~/core'
+import { answers, refuse } from '~/core'
 import { paged } from '~/rows'
 import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
 import { materials, publish } from '~/staff/materials'
 import { ACCOUNTS } from '~/staff/orders'
 import { stored } from '~/wire'
 
+const soon = () => refuse('暂未开放')
+
 export default answers(getOa, {
+  // ---- attendance
+
+  getAttendanceIndex: soon,
+  getPunch: soon,
+  getAttendanceLists: soon,
+  getAttendanceInfo: soon,
+
+  // ---- requests, dailies, expenses
+
+  getApproveSave: soon,
+  getApproveLists: soon,
+  getDailySave: soon,
+  getDailyLists: soon,
+  getReimburseSave: soon,
+  getReimburseLists: soon,
+
   // ---- customers
 
   getMyCustomIndex: ({ types }, { me }) => stored(types === '1' ? SOURCES : overview(me)),
@@ -20,6 +38,9 @@ export default answers(getOa, {
   getSignSave: ({ id }, { me }) => mark(me, id),
   getTopSave: ({ id }, { me }) => pin(me, id),
 
+  getClueLists: soon,
+  getStaffRecord: soon,
+
   // ---- materials
 
   getMaterialLists: ({ title, ...page }) => stored(paged(materials(title), page)),
@@ -29,4 +50,12 @@ export default answers(getOa, {
   // ---- contracts
 
   getCollectionLists: () => ACCOUNTS,
+  getContractLists: soon,
+  getContractDel: soon,
+  getContractInfo: soon,
+  getContractTemplat: soon,
+  getContractCustomt: soon,
+  getContractSave: soon,
+  getContractEdit: soon,
+  getContractSaveedit: soon,
 })

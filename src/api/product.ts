@@ -131,25 +131,28 @@ export const activityRows = (result: unknown) =>
     came: Date.now(),
   }))
 
+/**
+ * Every filter is optional. `types`: kinds joined by "@"; `shop_cate_id`: a merchant's own category; `receiving_uid`: what
+ * a worker offers.
+ */
+export type ProductSearch = Partial<Paging> & {
+  cate_id?: Id
+  types?: Id
+  sid?: Id
+  shop_cate_id?: Id
+  title?: string
+  order_sn?: ProductOrder
+  show_types?: 1
+  is_ad?: 1
+  receiving_uid?: Id
+}
+
 export const getProduct = {
   /** `mid`: the micro-shop it was found in. With the user's position the merchant's distance is known. */
   getProductInfo: post<{ id: Id; mid?: Id; latitude?: Id; longitude?: Id } & Staff>('/mobile/product/info').gives(
     shopInfo,
   ),
-  /** Every filter is optional. `shop_cate_id`: a merchant's own category; `receiving_uid`: what a worker offers. */
-  getProductList: post<
-    Partial<Paging> & {
-      cate_id?: Id
-      types?: Id
-      sid?: Id
-      shop_cate_id?: Id
-      title?: string
-      order_sn?: ProductOrder
-      show_types?: 1
-      is_ad?: 1
-      receiving_uid?: Id
-    }
-  >('/mobile/product/lists').gives(productAdPage),
+  getProductList: post<ProductSearch>('/mobile/product/lists').gives(productAdPage),
   getProductRecommend: post('/mobile/news/product').gives({ product: [productListItem] }),
 
   // ---- cart
