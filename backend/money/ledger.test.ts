@@ -18,7 +18,7 @@ test('an entry is booked whole, once, and never with what is not there', () => {
 
   const back = { from: theirs, to: mine, amount: 1 }
   expect(() => book('too much', [back, ...give], about)).toThrow('余额不足')
-  expect(() => book('from nothing', [back, { from: held(1), to: mine, amount: 1 }], about)).toThrow('too little')
+  expect(() => book('from nothing', [back, { from: held(0), to: mine, amount: 1 }], about)).toThrow('too little')
   for (const leg of [
     { from: mine, to: fundOf(me, 'integral'), amount: 1 },
     { from: theirs, to: mine, amount: -1 },
