@@ -1,9 +1,11 @@
 import { same } from '@/domain/record'
 import { sentCodes } from './accounts/codes'
+import { byAccount } from './accounts/members'
 import { hurry } from './alarms'
 import { moveClock, now } from './clock'
 import { arrived } from './money/payments'
 import { waiting } from './platform/reviews'
+import { employ } from './staff/roles'
 
 /** What tests and the sandbox panel ask of the demo world; a release has none of it. */
 export async function develop(request: Request, path: string): Promise<Response> {
@@ -18,6 +20,12 @@ export async function develop(request: Request, path: string): Promise<Response>
     return Response.json('')
   }
   if (path === '/dev/hurry') return Response.json({ done: hurry(Number((await request.json()).id)) })
+  // somebody, by their number, works at a store from now on
+  if (path === '/dev/employ') {
+    const who = byAccount((await request.json()).tel)
+    if (who) employ(who)
+    return Response.json(who?.id ?? 0)
+  }
   // who decides for the platform; a refusal says why, an empty one approves
   if (path === '/dev/reviews') {
     if (request.method === 'POST') {

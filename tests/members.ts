@@ -95,6 +95,13 @@ export async function joinStore(page: Page, nickname: string, extract_id = 1) {
   await page.evaluate(async () => (await window.__api()).getUser.getUserInfo())
 }
 
+/** The member works at a store from this minute on. */
+export async function employ(page: Page) {
+  const tel = await page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.tel as string)
+  await page.request.post('/api/dev/employ', { data: { tel } })
+  await page.evaluate(async () => (await window.__api()).getUser.getUserInfo())
+}
+
 /** The member recruits for a company of this name from now on, and offers a job there; answers the job's id. */
 export async function recruit(page: Page, company: string, title: string) {
   await page.evaluate(async (company_title) => {

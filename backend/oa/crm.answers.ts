@@ -1,16 +1,27 @@
 import { getCrm } from '@/api/crm'
+import { timeText } from '@/domain/time'
 import { footprintKinds } from '~/accounts/footprints'
-import { answers, refuse } from '~/core'
+import { now } from '~/clock'
+import { answers } from '~/core'
+import { paged } from '~/rows'
+import { claim, note, release } from '~/staff/customers'
+import { stored } from '~/wire'
+import { clientsIn, MONTH, notesOn, stepsOf } from './clients'
 
-const soon = () => refuse('暂未开放')
+const day = (time: number) => timeText(time, 'yyyy-mm-dd')
 
 export default answers(getCrm, {
-  getClientPublic: soon,
-  getClientMy: soon,
-  pullClient: soon,
-  deleteClient: soon,
-  getClientFollowList: soon,
-  editClientContent: soon,
-  getClientFootRecord: soon,
+  getClientPublic: ({ username, ...page }, { me }) => ({ data: stored(paged(clientsIn(me, 'pool', username), page)) }),
+  getClientMy: ({ username, staff_belong, ...page }, { me }) => ({
+    data: stored(paged(clientsIn(me, staff_belong === '1' ? 'deals' : 'own', username), page)),
+  }),
+  pullClient: ({ id_str }, { me }) => claim(me, id_str),
+  deleteClient: ({ id }, { me }) => release(me, id),
+  getClientFollowList: ({ id, ...page }, { me }) => ({ data: stored(paged(notesOn(me, id), page)) }),
+  editClientContent: ({ id, content }, { me }) => void note(me, id, content),
+  getClientFootRecord: ({ id, types, created_time, ...page }, { me }) => {
+    const all = stepsOf(me, id, types, Number(created_time))
+    return { sum: all.length, startDate: day(now() - MONTH), endDate: day(now()), data: stored(paged(all, page)) }
+  },
   getClientFootType: () => footprintKinds,
 })

@@ -5,6 +5,7 @@ import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOUR
 import { materials, publish } from '~/staff/materials'
 import { ACCOUNTS } from '~/staff/orders'
 import { stored } from '~/wire'
+import { follow, tagged } from './clients'
 
 const soon = () => refuse('暂未开放')
 
@@ -38,8 +39,8 @@ export default answers(getOa, {
   getSignSave: ({ id }, { me }) => mark(me, id),
   getTopSave: ({ id }, { me }) => pin(me, id),
 
-  getClueLists: soon,
-  getStaffRecord: soon,
+  getClueLists: ({ id }, { me }) => stored(tagged(me, id)),
+  getStaffRecord: (form, { me }) => follow(me, form),
 
   // ---- materials
 

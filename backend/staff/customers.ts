@@ -24,6 +24,8 @@ export interface Client {
   /** Who follows them, and since when; before that: when they were put on file. */
   operator: number
   since: number
+  /** Who has left them to others, after which time with them, and when. */
+  left?: { by: number; since: number; time: number }
   source: string
   tags: string[]
   /** Colleagues who have marked them. */
@@ -181,8 +183,11 @@ function followed(me: Member, uid: Id) {
   if (!client.operator) refuse('请先领用该客户')
   return dealWith(client) ? refuse('该客户已成交') : client
 }
-export const release = (me: Member, uid: Id) =>
-  void Object.assign(followed(me, uid), { operator: 0, since: now(), isPinned: false })
+export function release(me: Member, uid: Id) {
+  const client = followed(me, uid)
+  const left = { by: client.operator, since: client.since, time: now() }
+  Object.assign(client, { operator: 0, since: now(), isPinned: false, left })
+}
 export function pin(me: Member, uid: Id) {
   const client = followed(me, uid)
   client.isPinned = !client.isPinned
@@ -192,6 +197,14 @@ export function mark(me: Member, uid: Id) {
   const { marked } = ownClient(me, uid)
   if (!marked.delete(me.id)) marked.add(me.id)
   return Number(marked.has(me.id))
+}
+
+/** Notes what was agreed with a customer. */
+export function note(me: Member, uid: Id, text: string) {
+  const client = ownClient(me, uid)
+  if (!text) refuse('请输入跟进内容')
+  client.log.unshift({ id: newId(), by: me.id, time: now(), text })
+  return client
 }
 
 /** Somebody new, by phone number, with an account if there is none yet: followed from now on. Or whoever is known already. */

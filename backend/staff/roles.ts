@@ -1,4 +1,6 @@
 /** Who sells at the stores, as what, and whose customers are whose. */
+import { same } from '@/domain/record'
+import { timeText } from '@/domain/time'
 import { type Member, memberById } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
@@ -19,15 +21,26 @@ export const team = table('staff', {
   work_time: '',
   days: 0,
   base_salary: 0,
+  leader: 0,
 }).map(({ days, ...one }) => ({ ...one, entry_time: now() - days * DAY }))
 export const employeeOf = ({ id }: Member) => team.find(({ uid }) => uid === id)
+/** Those whom somebody manages. */
+export const ledBy = ({ id }: Member) => team.filter(({ leader }) => leader === id)
+
+/** Employs somebody at the first store: from this minute on, every day. */
+export function employ(who: Member) {
+  who.is_operate_staff = 1
+  const work_time = `周一至周日 ${timeText(now(), 'hh:MM')}-23:59`
+  const job = { store: 1, position: '导购', email: '', wx_num: '', base_salary: 4600, leader: 2 }
+  team.push({ ...job, uid: who.id, name: who.nickname || '新同事', work_time, entry_time: now() })
+}
 
 /** What colleagues call somebody of the team. */
 export const nameOf = (uid: number) => team.find((one) => one.uid === uid)?.name ?? memberById(uid)?.nickname ?? ''
 
 const HOLDS: Record<Role, (me: Member) => unknown> = {
   shareholder: (me) => me.is_shareholder,
-  staff: (me) => me.is_operate_staff,
+  staff: (me) => me.is_operate_staff || me.is_staff,
 }
 export const rolesOf = (me: Member) => (Object.keys(HOLDS) as Role[]).filter((role) => HOLDS[role](me))
 
@@ -41,6 +54,14 @@ export function actAs(me: Member, wish = ''): Role {
   if (!wish) return roles[0]!
   const role = wish === '1' ? 'shareholder' : 'staff'
   return roles.includes(role) ? role : refuse(role === 'staff' ? '您还不是运营员工' : '您还不是股东')
+}
+
+/** Whose records at the office somebody may read: without a wish their own, else those of whom they manage. */
+export function recordsFor(me: Member, wish: string): Member {
+  actAs(me, '0')
+  if (!wish || same(wish, me.id)) return me
+  const found = ledBy(me).find(({ uid }) => same(uid, wish))
+  return memberById(found?.uid) ?? refuse('只能查看自己管理的员工')
 }
 
 /** Which store shareholders have joined. */

@@ -8,12 +8,13 @@ import { refuse } from '~/core'
 import { findRow, perMember } from '~/rows'
 import { table } from '~/seed'
 import { clients } from './customers'
-import { actAs, employeeOf, rolesOf, storeOf, team } from './roles'
+import { actAs, employeeOf, ledBy, rolesOf, storeOf } from './roles'
 import { picked } from './shelf'
 
+/** Those whom somebody manages. */
 export function colleagues(me: Member, name: string): (typeof staffMember)[] {
   actAs(me)
-  return team
+  return ledBy(me)
     .filter((one) => one.name.includes(name))
     .map(({ uid, name, entry_time }) => {
       const { avatar, tel } = memberById(uid)!

@@ -1,0 +1,69 @@
+/** The book of customers as the office shows it. */
+import type { crmClient } from '@/api/crm'
+import { type Id, parts } from '@/domain/record'
+import { footprints } from '~/accounts/footprints'
+import { joined, type Member, memberById, profileOf, publicProfileOf } from '~/accounts/members'
+import { DAY, HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import { asCustomer, type Client, clientOf, clients, dealWith, note, ownClient, TAGS } from '~/staff/customers'
+import { actAs, nameOf, phoneFor } from '~/staff/roles'
+
+function asClient(me: Member, client: Client): typeof crmClient {
+  const { uid, operator, since, left, log } = client
+  const member = memberById(uid)!
+  const tel = phoneFor(me, client)
+  const [last] = log
+  const claimed = operator ? { by: operator, since } : left
+  return {
+    id: uid,
+    ...(tel ? profileOf : publicProfileOf)(member),
+    rating: member.rating,
+    created_time: joined(member),
+    tel,
+    content: last?.text ?? '',
+    up_nickname: last ? nameOf(last.by) : '',
+    up_username: '',
+    up_time: last?.time ?? 0,
+    leisure_time: (now() - Math.max(since, last?.time ?? 0)) / HOUR,
+    ly_nickname: claimed ? nameOf(claimed.by) : '',
+    ly_username: '',
+    ly_time: claimed?.since ?? 0,
+    sf_time_end: left?.time ?? 0,
+    staff_time: claimed?.since ?? 0,
+  }
+}
+
+const IN = {
+  pool: ({ operator }: Client) => !operator,
+  own: (client: Client, me: Member) => client.operator === me.id && !dealWith(client),
+  deals: (client: Client, me: Member) => client.operator === me.id && dealWith(client),
+}
+export function clientsIn(me: Member, where: keyof typeof IN, words: string) {
+  actAs(me, '0')
+  return clients
+    .filter((client) => IN[where](client, me))
+    .map((client) => asClient(me, client))
+    .filter(({ nickname, username, tel }) => [nickname, username, tel].some((text) => text.includes(words)))
+}
+
+export function notesOn(me: Member, uid: Id) {
+  actAs(me, '0')
+  const { log } = clientOf(uid) ?? refuse('客户不存在')
+  return log.map(({ id, time, text }) => ({ id, content: text, created_time: time }))
+}
+
+/** What somebody has looked at in the last thirty days; `day`: the midnight at which one of them begins. */
+export function stepsOf(me: Member, uid: Id, kind: string, day: number) {
+  actAs(me, '0')
+  const { uid: id } = clientOf(uid) ?? refuse('客户不存在')
+  return footprints(memberById(id)!, kind, day)
+}
+export const MONTH = 30 * DAY
+
+// ---- with tags
+
+export const tagged = (me: Member, uid: Id) => ({ ...asCustomer(me, ownClient(me, uid)), clue: TAGS })
+/** What was agreed, and all tags that somebody has from now on. */
+export function follow(me: Member, { uid, record, quick_label }: Record<'uid' | 'record' | 'quick_label', string>) {
+  note(me, uid, record).tags = [...new Set(parts(quick_label))]
+}
