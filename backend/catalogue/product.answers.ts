@@ -1,6 +1,7 @@
 import { getProduct } from '@/api/product'
 import { KIND } from '@/domain/product'
 import { answers, type Call, refuse } from '~/core'
+import { soldThrough } from '~/merchant/mark-ups'
 import { cartByShop, cartOf, changeLine, count, putInCart, takeOut } from '~/orders/cart'
 import { ordersFor } from '~/orders/lists'
 import { qrcode } from '~/outside/qrcode'
@@ -32,7 +33,8 @@ const pageOrAll = (list: Product[], page: { page: string; page_size: string }) =
 export default answers(getProduct, {
   getProductInfo: (form, call) => {
     const product = productOf(form.id)
-    return stored(form.is_operate === '1' ? inStore(call.me, details(product)) : details(product, call.user, form))
+    if (form.is_operate === '1') return stored(inStore(call.me, details(product)))
+    return stored(soldThrough(form.mid, details(product, call.user, form)))
   },
   getProductList: (wanted, { user }) => productList(wanted, user),
   getProductRecommend: (_, call) => ({ product: rows(popular().slice(0, 20), call) }),
@@ -69,8 +71,8 @@ export default answers(getProduct, {
         return { id: aid, aid, title, piclink, price, market_price }
       }),
     ),
-  getQrProduct: ({ id }, { origin }) => ({
-    wy_ewm: qrcode(`${origin}/pages/shop/shopdetail/shopdetail?id=${productOf(id).id}`),
+  getQrProduct: ({ id, mid }, { origin }) => ({
+    wy_ewm: qrcode(`${origin}/pages/shop/shopdetail/shopdetail?id=${productOf(id).id}${mid && `&mid=${Number(mid)}`}`),
   }),
 
   // ---- reviews

@@ -1,45 +1,27 @@
 import type { listingItem } from '@/api/store'
-import { fen, type Yuan, yuan } from '@/domain/money'
+import { fen, yuan } from '@/domain/money'
 import type { Member } from '~/accounts/members'
 import { found, listed } from '~/catalogue/listings'
 import { onSale, type Product, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
-import { findRow, newId, perMember } from '~/rows'
-
-/** A product in somebody's micro-shop: how much it costs more there. */
-interface Listing {
-  id: number
-  pid: number
-  price: Yuan
-  agent_price: Yuan
-}
-const listing = (pid: number, price = 0, agent_price = 0): Listing => ({
-  id: newId(),
-  pid,
-  price: yuan(price * 100),
-  agent_price: yuan(agent_price * 100),
-})
-
-/** The two demo members have begun with some. */
-export const listingsOf = perMember(({ id }): Listing[] => {
-  if (id === 1) return [listing(2076, 5.2, 2), listing(2023)]
-  return id === 2 ? [listing(2145, 20, 10), listing(1031, 15), listing(1027)] : []
-})
+import { findRow } from '~/rows'
+import { listing, listingOf, listingsOf } from './mark-ups'
 
 /** What everybody may sell on. */
 export const listable = ({ title, cate_id }: Record<'title' | 'cate_id', string>) =>
   found({ title, cate_id, shop_cate_id: '', types: '', sid: '', order_sn: '', receiving_uid: '' })
 /** As this member sells it. */
 export function listingRow(me: Member, product: Product): typeof listingItem {
-  const own = listingsOf(me).find(({ pid }) => pid === product.id)
+  const own = listingOf(me, product.id)
   return { ...listed(product, me), is_microshop: Number(!!own), microshop_ar: own ?? null }
 }
 
-/** What is in the shop already keeps its prices. */
+/** What is in the shop already keeps its prices. Promotions have prices of their own. */
 export function addListings(me: Member, ids: string[]) {
   const own = listingsOf(me)
-  const added = ids.map((id) => findRow(onSale(), id)).filter(({ id }) => !own.some(({ pid }) => pid === id))
+  const offered = onSale().filter(({ id, pid }) => id === pid)
+  const added = ids.map((id) => findRow(offered, id)).filter(({ id }) => !own.some(({ pid }) => pid === id))
   own.unshift(...added.map(({ id }) => listing(id)))
 }
 export function removeListings(me: Member, ids: string[]) {
@@ -60,8 +42,7 @@ export function priceListings(
 ) {
   const changes = ids.map((id) => {
     const product = findRow(products, id)
-    const own =
-      listingsOf(me).find(({ pid }) => pid === product.id) ?? refuse(`商品：${product.title} 还没有添加到微店`)
+    const own = listingOf(me, product.id) ?? refuse(`商品：${product.title} 还没有添加到微店`)
     return { own, set: { price: above(product, price), agent_price: above(product, agent_price) } }
   })
   for (const { own, set } of changes) Object.assign(own, set)

@@ -21,9 +21,12 @@ export interface Line {
   iden: string
   /** Of one piece; of points goods in hundredths of points. */
   price: Fen
+  /** What a piece was worth that came from the buyer's own stock. */
+  worth?: Fen
   number: number
-  /** Whose micro-shop it was found in. */
+  /** Whose micro-shop it was found in, and how much of `price` that member earns. */
   mid: number
+  profit: Fen
   /** How far its return is, by `RETURN`. */
   back: number
   /** What the buyer has said about it, by its id; whether that has earned a turn of the lucky wheel. */
@@ -47,6 +50,8 @@ export interface Order extends Bought {
   clerk?: Clerk
   /** Where its pieces were taken from, and go back to. */
   shelf: Place
+  /** Where they lie once they are paid, if the buyer doesn't take them home: from there they can't be given back. */
+  into?: Place
   /** The pickup point, and the group that it is bought with. */
   point: number
   group: number
@@ -69,11 +74,16 @@ export interface Order extends Bought {
   more: Partial<OrderInfo>
   /** What else happens once it is paid, and who gets the money, if it isn't shared out. */
   then?: (channel: string, order: Order) => void
+  /** What else comes undone when it is cancelled. */
+  undo?: () => void
   payee?: Account
 }
 
 /** Paid and handed over at the till of a store, and only there it can come back. */
 export const isTillSale = ({ clerk, way }: Pick<Order, 'clerk' | 'way'>) => !!clerk && way === 'hand'
+
+/** Pieces that the buyer has had in stock: they were paid for long ago. */
+export const isFromStock = ({ shelf }: Pick<Order, 'shelf'>) => shelf.startsWith('cloud ')
 
 export const orders = new Map<number, Order>()
 /** The newest first. */

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { getProduct } from '@/api/product'
 import { join } from '~/accounts/members'
 import { products, skus } from '~/catalogue/products'
+import { listing, listingsOf } from '~/merchant/mark-ups'
 import { findRow } from '~/rows'
 import { pickUp } from '~/test-phone'
 
@@ -28,6 +29,16 @@ test('a specification has one line, at the price that its buyer pays', async () 
   expect(await cart()).toEqual(['4 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
   await getProduct.delCardMore({ id_str: `${id}@` })
   expect(await cart()).toEqual([])
+})
+
+test('a product has one line for each micro-shop that it was found in, at the price there', async () => {
+  const owner = join({})
+  listingsOf(owner).push(listing(2051, 6.5))
+  pickUp(join({}))
+  await put(2051, 1)
+  await getProduct.addCartNumber({ pid: 2051, number: 2, mid: owner.id })
+  await put(2051, 3)
+  expect(await cart()).toEqual(['2 x  = 66.40', '3 x  = 59.90'])
 })
 
 test('what is no longer sold like this can be chosen anew', async () => {

@@ -6,6 +6,7 @@ import { details } from '~/catalogue/details'
 import { isOnSale, products, skus } from '~/catalogue/products'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { markUp } from '~/merchant/mark-ups'
 import { shopOf } from '~/merchant/shops'
 import { checkGroup } from '~/promotions/groups'
 import { findRow, newId, perMember } from '~/rows'
@@ -78,10 +79,13 @@ export function isInStock(me: Member, line: Line) {
   return !!sku && isOnSale(findRow(products, line.pid)) && line.number <= Math.min(sku.stock, product.stock)
 }
 
-/** Gives a line a specification and a number. There is one line for each specification, so another one gives way. */
+/**
+ * Gives a line a specification and a number. There is one line for each specification and micro-shop, so another one
+ * gives way.
+ */
 function set(buyer: Buyer, lines: Line[], changed: Line, iden: string, number: number) {
   const others = lines.filter((other) => other !== changed && other.pid === changed.pid)
-  const rest = others.filter((other) => other.iden !== iden)
+  const rest = others.filter((other) => other.iden !== iden || other.mid !== changed.mid)
   check(buyer, changed.pid, iden, number, count(rest))
   Object.assign(changed, { iden, number })
   for (const other of others) if (!rest.includes(other)) lines.splice(lines.indexOf(other), 1)
@@ -95,11 +99,11 @@ export function putInCart(me: Member, form: Sent<'pid' | 'number' | 'sku_iden' |
   const lines = cartOf(me, form.is_operate)
   const { id: pid } = findRow(products, form.pid)
   checkGroup(me, pid, form.group_id)
-  const known = lines.find((line) => line.pid === pid && line.iden === form.sku_iden)
-  const changed = known ?? line(pid, 0, '')
+  const mid = memberById(form.mid)?.id ?? 0
+  const known = lines.find((line) => line.pid === pid && line.iden === form.sku_iden && line.mid === mid)
+  const changed = known ?? { ...line(pid, 0, ''), mid }
   set(buyerOf(me, form.is_operate), lines, changed, form.sku_iden, Number(form.number))
   changed.group_id = form.group_id
-  changed.mid = memberById(form.mid)?.id ?? 0
   if (!known) lines.unshift(changed)
   return { id: changed.id, types: known ? '1' : '0' }
 }
@@ -116,8 +120,11 @@ export function takeOut(me: Member, { id_str, is_operate }: Sent<'id_str' | 'is_
   lines.splice(0, lines.length, ...lines.filter(({ id }) => !ids.includes(String(id))))
 }
 
-/** What a line costs this member now, of one piece, with the chosen values. `leads`: a chain group, as its leader. */
-export function priced(me: Member, { pid, iden, group_id, number }: Line, leads = 0) {
+/**
+ * What a line costs this member now, of one piece, with the chosen values. `profit`: so much of it is for the owner of the
+ * micro-shop. `leads`: a chain group, as its leader.
+ */
+export function priced(me: Member, { pid, iden, group_id, number, mid }: Line, leads = 0) {
   const found = findRow(products, pid)
   const product = { ...details(found, me), solitaire_is_regimental: leads }
   const sku = product.sku_json.find((sku) => sku.iden === iden)
@@ -128,14 +135,16 @@ export function priced(me: Member, { pid, iden, group_id, number }: Line, leads 
   }))
   const one = unitPrice(product, sku, me, !!group_id)
   const isCheaper = found.discount_number && number >= found.discount_number
-  return { product, sku, values, price: isCheaper ? (Math.round((one * found.discount) / 10) as Fen) : one }
+  const price = isCheaper ? Math.round((one * found.discount) / 10) : one
+  const profit = markUp(mid, pid)
+  return { product, sku, values, profit, price: (price + profit) as Fen }
 }
 
 /** A line as the app gets it. */
 export function sent(me: Member, line: Line): typeof cartItem {
   const { product, sku, values, price } = priced(me, line)
   const { id, title, piclink, real_sale, invent_sale } = product
-  const { iden, group_id, mid, ...fields } = line
+  const { iden, group_id, ...fields } = line
   return {
     ...fields,
     uid: me.uid,

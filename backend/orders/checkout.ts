@@ -82,7 +82,7 @@ function order(me: Member, form: Form): string {
     const isCollected = point > 0 && part.way === 'post' && familyOf(part.kind) === 'goods'
     const freight = isCollected ? (0 as Fen) : part.freight
     const coupon = chosen?.part === part ? chosen.coupon : undefined
-    const less = Math.min(fen(coupon?.money ?? 0), part.goods + freight) as Fen
+    const less = Math.min(fen(coupon?.money ?? 0), part.goods - part.profit + freight) as Fen
     const money = (part.goods + freight - less) as Fen
     return { part, freight, coupon: coupon?.id ?? 0, less, money, ...(isCollected && { point, way: 'point' as const }) }
   })
@@ -109,7 +109,7 @@ function order(me: Member, form: Form): string {
 }
 
 /** Orders wait for money together. Where the balance is used, the cashier asks for the password. */
-function next(orders: Order[]) {
+export function next(orders: Order[]) {
   const open = orders.filter(({ status }) => status === '未支付')
   const id = open.length > 1 ? joint(open) : (open[0] ?? orders[0])!.id
   if (!open.length) return `/pages/order/orderlist/orderlist?id=${id}`

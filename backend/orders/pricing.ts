@@ -29,6 +29,8 @@ export interface Part {
   goods: Fen
   original: Fen
   score: number
+  /** What of it micro-shops have added. It is none of the merchant's: neither freight nor any offer counts on it. */
+  profit: Fen
   freight: Fen
   /** From when on the rest of a presale can be paid. */
   delivery_date: number
@@ -45,12 +47,13 @@ export const sum = <T>(all: T[], amount: (one: T) => number) =>
   all.reduce((total, one) => total + amount(one), 0) as Fen
 
 function row(me: Member, line: CartLine, leads: number) {
-  const { product, sku, values, price } = priced(me, line, leads)
+  const { product, sku, values, price, profit } = priced(me, line, leads)
   const { id: pid, types, title, piclink } = product
   const { number, mid, iden } = line
   const sku_cn = values.map(({ value }) => value).join('，')
-  const bought = { pid, types, title, piclink, sku_cn, iden, price: totalPrice(price, 1, types), number, mid }
-  const before = fen(sku?.price ?? product.price) * number
+  const own = { mid, profit, price: totalPrice(price, 1, types) }
+  const bought = { pid, types, title, piclink, sku_cn, iden, number, ...own }
+  const before = (fen(sku?.price ?? product.price) + profit) * number
   if (types === KIND.points) return { line, bought, now: 0, before: 0, score: price * number }
   if (types !== KIND.presale) return { line, bought, now: bought.price * number, before, score: 0 }
   return { line, bought, now: fen(product.down_pay) * number, before: bought.price * number, score: 0 }
@@ -68,6 +71,7 @@ export function partsOf(me: Member, cart: CartLine[], asked = 0, leads = 0): Par
     const shop = shopOf(line.sid)
     const way = wayFrom(shop, kind, asked)
     const goods = sum(own, (row) => row.now)
+    const profit = sum(own, ({ bought }) => bought.profit * bought.number)
     return {
       sid: line.sid,
       shop,
@@ -78,11 +82,12 @@ export function partsOf(me: Member, cart: CartLine[], asked = 0, leads = 0): Par
       goods,
       original: sum(own, (row) => row.before),
       score: sum(own, (row) => row.score),
+      profit,
       freight: freightOf(
         shop,
         kind,
         way,
-        goods,
+        goods - profit,
         own.map(({ line }) => ({ product: findRow(products, line.pid), number: line.number })),
       ),
       delivery_date: termsOf(findRow(products, line.pid)).delivery_date ?? 0,
@@ -127,12 +132,13 @@ export function offersFor(me: Member, parts: Part[]) {
   const coupons = usable(me).map((coupon) => {
     const reasons = parts.map((part) => {
       if (WITHOUT_OFFERS.includes(part.kind)) return '该商品不参与优惠'
-      if (parts.length > 1 && part.goods < fen(coupon.money)) return '单个商家的商品金额不足'
-      return misfit(coupon, part.sid, part.lines)
+      if (parts.length > 1 && part.goods - part.profit < fen(coupon.money)) return '单个商家的商品金额不足'
+      const goods = part.lines.map(({ profit = 0, ...line }) => ({ ...line, price: line.price - profit }))
+      return misfit(coupon, part.sid, goods)
     })
     return { coupon, part: parts[reasons.indexOf('')], reason: reasons[0] ?? '' }
   })
-  const full = sum(parts, ({ kind, goods }) => (WITHOUT_OFFERS.includes(kind) ? 0 : goods))
+  const full = sum(parts, ({ kind, goods, profit }) => (WITHOUT_OFFERS.includes(kind) ? 0 : goods - profit))
   const spoken = sum(parts, ({ score }) => score)
   return { coupons, points: pointsOff(me, full, spoken) }
 }

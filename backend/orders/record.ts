@@ -27,7 +27,7 @@ export function refunded(order: Order) {
   return toBuyer([...entries, partsBack(order)].flat())
 }
 
-function row(order: Order, { back, price, mid, review, iden, ...line }: Line): typeof orderRow {
+function row(order: Order, { back, price, mid, profit, review, iden, worth, ...line }: Line): typeof orderRow {
   const { nickname: m_nickname, username: m_username } = publicProfileOf(memberById(mid))
   return {
     ...line,

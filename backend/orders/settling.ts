@@ -26,7 +26,8 @@ export interface Bought {
   sid: number
   seller: number
   helper: number
-  lines: { id: number; price: Fen; number: number }[]
+  /** `profit`: how much of the price goes to the owner of the micro-shop `mid`. */
+  lines: { id: number; price: Fen; number: number; mid?: number; profit?: Fen }[]
   freight: Fen
   clerk?: Clerk
   /** The insurance of an errand is nobody's wages. */
@@ -74,6 +75,17 @@ function purseOf({ sid, seller, helper }: Bought, side: keyof Shares): Account {
   return owner ? fundOf(owner, 'supply') : 'outside' // whoever has no account here is paid at the bank
 }
 
+/** What owners of micro-shops earn with an order; nothing with what has come back. All others share the rest. */
+const profits = ({ id, lines }: Bought): Leg[] =>
+  lines
+    .filter((line) => line.mid && line.profit && !isBooked(`refund ${id} ${line.id}`))
+    .map(({ mid = 0, profit = 0, number }) => ({
+      from: held(id),
+      to: fundOf({ id: mid }, 'amount'),
+      amount: profit * number,
+      title: '微店收益',
+    }))
+
 /** Who has helped to sell is paid by the platform: hundredths of the whole, and never more than it keeps. */
 interface Commission {
   title: string
@@ -96,9 +108,12 @@ interface Sharing {
   title: string
   insurance?: number
   commissions?: Commission[]
+  /** What goes to others beforehand. */
+  first?: Leg[]
 }
-function shareOut(order: Bought, { amount, shares, title, insurance = 0, commissions = [] }: Sharing) {
-  const legs: Leg[] = []
+function shareOut(order: Bought, { shares, title, insurance = 0, commissions = [], first = [], ...all }: Sharing) {
+  const legs = [...first]
+  const amount = all.amount - total(first)
   let rest = amount
   const give = (to: Account, part: number, why = title) => {
     rest -= part
@@ -124,6 +139,7 @@ const allHeld = (order: Bought): Sharing => ({
   title: order.kind === KIND.fee ? '扫码收款' : '订单收入',
   insurance: fen(order.more?.run_bao_price ?? ''),
   commissions: COMMISSIONS,
+  first: isBooked(`settle ${order.id}`) ? [] : profits(order), // once, whatever comes later
 })
 /** Shares out all that is held, once nothing can come back any more. `key`: what has come later still. */
 export const settle = (order: Bought, key: Occasion = 'settle') => share(order, key, allHeld(order))
@@ -132,8 +148,9 @@ export const dueTo = (account: Account, order: Bought) =>
   total(shareOut(order, allHeld(order)).filter(({ to }) => to === account))
 
 /** What whoever has taken an order gets for it in the end. */
-export function wagesOf({ id, kind, paid }: Bought) {
-  const amount = total(paid.filter(({ to }) => to === held(id)))
+export function wagesOf(order: Bought) {
+  const { id, kind, paid } = order
+  const amount = total(paid.filter(({ to }) => to === held(id))) - total(profits(order))
   return Math.floor((amount * (sharesOf(kind).helper ?? 0)) / 100) as Fen
 }
 

@@ -14,7 +14,8 @@ import { Refusal } from '~/core'
 import { addExtra } from '~/home-services/extras'
 import { askColleague, handOver } from '~/home-services/work'
 import { workerFor } from '~/home-services/workers'
-import { type Account, balance, book, FUNDS, type Fund, fundOf, held, isBooked } from '~/money/ledger'
+import { listing, listingsOf, markUp } from '~/merchant/mark-ups'
+import { type Account, balance, book, FUNDS, type Fund, fundOf, held, isBooked, legsOf } from '~/money/ledger'
 import { arrived, pay } from '~/money/payments'
 import { rechargesSoldBy, undoRecharge } from '~/money/recharges'
 import { charge, paymentCode } from '~/money/scanning'
@@ -71,10 +72,13 @@ const IN_STORE = { pid: 2113, types: 0, iden: '' }
 joinStore(clerk, 3)
 const store = shelfOf(clerk)
 const stranger = join({})
+/** Her micro-shop has some of the goods, too. */
+const friend = join({})
+listingsOf(friend).push(...[2088, 2051, 2113, 1001].map((pid, i) => listing(pid, 3.33 * i + 0.1)))
 /** They come for the service, the first by the name under which buyers choose her. */
 const [cleaner, colleague] = [memberById(42)!, memberById(55)!]
 const CLEANER = String(workerFor(cleaner).id)
-const neighbours = members.slice(0, 60)
+const neighbours = [...members.slice(0, 60), friend]
 
 function buyer() {
   const me = join({})
@@ -135,7 +139,7 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
         number: String(1 + roll(2)),
         sku_iden,
         group_id: pick(['', '0', '7010']),
-        mid: '',
+        mid: pick(['', String(friend.id)]),
         is_operate: '',
       }).id
     })
@@ -282,6 +286,16 @@ const USUAL = [
 const sum = (amounts: number[]) => amounts.reduce((all, one) => all + one, 0)
 const into = (order: Order) => sum(order.paid.filter(({ to }) => to === held(order.id)).map(({ amount }) => amount))
 
+/** What the order has brought her, and what she has added to the prices of all that was kept. */
+const earned = ({ id }: Order) =>
+  sum(legsOf(`settle ${id}`).map(({ to, amount }) => (to === fundOf(friend, 'amount') ? amount : 0)))
+const owed = ({ lines }: Order) =>
+  sum(
+    lines.map(({ pid, mid, number, back }) =>
+      mid === friend.id && back !== RETURN.refunded ? markUp(mid, pid) * number : 0,
+    ),
+  )
+
 /** All money and all points there are; nobody has any below zero. */
 function wealth(buyers: readonly Member[]) {
   const funds = [...neighbours, ...staff, ...buyers].flatMap((one) =>
@@ -326,7 +340,8 @@ function check({ buyers, total }: Story) {
       left < 0 ||
       (isOver && (left || isComingBack(order))) ||
       refunded(order) > paid ||
-      (times.pay_time && kind === KIND.ordinary && paid !== price)
+      (times.pay_time && kind === KIND.ordinary && paid !== price) ||
+      (isBooked(`settle ${id}`) && earned(order) !== owed(order))
     if (isWrong) throw new Error(`${left} of ${paid} left for ${JSON.stringify(order)}`)
     if (coupon && status !== '已取消' && lines.some(({ back }) => back !== RETURN.refunded)) withCoupons.push(order)
   }

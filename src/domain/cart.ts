@@ -6,6 +6,8 @@ export const cartItem = {
   /** The merchant; 0 is the platform's own shop. */
   sid: 0,
   pid: 0,
+  /** Whose micro-shop it was found in. */
+  mid: 0,
   number: 0,
   /** The chosen specification: "颜色:雾蓝 尺寸:20寸". */
   sku_cn: '',

@@ -8,7 +8,7 @@ vi.mock('@/common/popups/toasts', () => ({ toast: vi.fn() }))
 vi.hoisted(() => Object.assign(globalThis, { localStorage: { getItem: () => null, setItem() {} } }))
 
 /** A server with a cart; `stock` of everything. */
-let lines: { id: number; pid: number; sku_id?: string; number: number }[]
+let lines: { id: number; pid: number; mid?: number; sku_id?: string; number: number }[]
 let stock: number
 let asked: string[]
 let open = 0
@@ -19,7 +19,8 @@ const answers: Record<string, (form: URLSearchParams) => unknown> = {
   add_cart(form) {
     const [pid, number] = [Number(form.get('pid')), Number(form.get('number'))]
     if (number > stock) return undefined
-    lines = [...lines.filter((line) => line.pid !== pid), { id: pid * 10, pid, number }]
+    const mid = Number(form.get('mid'))
+    lines = [...lines.filter((line) => line.pid !== pid || (line.mid ?? 0) !== mid), { id: pid * 10, pid, mid, number }]
     return { id: pid * 10 }
   },
   del_all(form) {
@@ -60,6 +61,13 @@ test('what is added counts from what the cart holds, not from what the phone las
   await changeCart(7, 1)
   expect(asked).toEqual(['add_cart 3'])
   expect(inCart(7)).toBe(3)
+})
+
+test('what is in the cart from a micro-shop stays as it is, and the other way round', async () => {
+  lines.push({ id: 71, pid: 7, mid: 5, number: 4 })
+  await changeCart(7, 1)
+  await changeCart(7, 1, '5')
+  expect(asked).toEqual(['add_cart 3', 'add_cart 5'])
 })
 
 test('quick taps show at once and are sent one after the other', async () => {

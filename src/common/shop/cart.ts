@@ -8,7 +8,7 @@ import { perPage, usePage } from '@/engine'
 import { getCartNumber, loadCardList, store } from '@/store'
 import { load } from '@/store/load'
 
-/** What the user has added or taken away and the server hasn't confirmed yet, by product. */
+/** What the user has added or taken away and the server hasn't confirmed yet, by product and micro-shop. */
 const changes = reactive(new Map<string, number>())
 
 /** Changes that are on their way. */
@@ -22,11 +22,14 @@ export const cartSettled = () => Promise.allSettled(open)
 
 type Line = typeof cartItem
 
-const linesOf = (pid: Id) => store.dzCardList.filter((line) => same(line.pid, pid))
-const held = (pid: Id) => linesOf(pid).reduce((sum, line) => sum + line.number, 0)
+/** In another micro-shop the same product has another price, and in the cart another line. `mid` is its owner. */
+const isFrom = (line: Line, mid: Id = 0) => same(line.mid, mid || 0)
+const linesOf = (pid: Id, mid?: Id) => store.dzCardList.filter((line) => same(line.pid, pid) && isFrom(line, mid))
+const held = (pid: Id, mid?: Id) => linesOf(pid, mid).reduce((sum, line) => sum + line.number, 0)
+const keyOf = (pid: Id, mid: Id = 0) => `${pid} ${mid}`
 
 /** How many of a product are in the cart, in all its specifications. Follows a tap at once. */
-export const inCart = (pid: Id) => Math.max(held(pid) + (changes.get(String(pid)) ?? 0), 0)
+export const inCart = (pid: Id, mid?: Id) => Math.max(held(pid, mid) + (changes.get(keyOf(pid, mid)) ?? 0), 0)
 
 /** For blocks that show what is in the cart: its lines come anew each time their page comes to the front. */
 export const useCart = perPage(() => {
@@ -42,9 +45,9 @@ export const useCart = perPage(() => {
  * Puts some more of a product without specifications into the cart, or takes some out. The server wants to know how many
  * there shall be, so the cart is read before each change, and the next one waits for its end: quick taps add up.
  */
-export const changeCart = (pid: Id, by: number) => sending(change(pid, by))
-async function change(pid: Id, by: number) {
-  const key = String(pid)
+export const changeCart = (pid: Id, by: number, mid?: Id) => sending(change(pid, by, mid))
+async function change(pid: Id, by: number, mid?: Id) {
+  const key = keyOf(pid, mid)
   const left = () => changes.get(key) ?? 0
   const waits = changes.has(key)
   changes.set(key, left() + by)
@@ -56,7 +59,7 @@ async function change(pid: Id, by: number) {
     if (code !== 200) break
     changes.set(key, left() - done)
     done = left()
-    code = done ? await put(pid, held(pid) + done) : undefined
+    code = done ? await put(pid, held(pid, mid) + done, mid) : undefined
     if (code === 200) getCartNumber()
   } while (code === 200)
   changes.delete(key)
@@ -68,7 +71,9 @@ export async function addToCart(sku_id: Id, chosen: Parameters<typeof getProduct
   const cart = await getProduct.getCardList()
   if (cart.code !== 200) return cart
   const lines = cart.result.flatMap((group) => group.data)
-  const known = lines.find((line) => same(line.pid, chosen.pid) && same(line.sku_id || 0, sku_id || 0))
+  const known = lines.find(
+    (line) => same(line.pid, chosen.pid) && same(line.sku_id || 0, sku_id || 0) && isFrom(line, chosen.mid),
+  )
   return getProduct.addCartNumber({ ...chosen, number: chosen.number + (known?.number ?? 0) })
 }
 
@@ -105,13 +110,13 @@ export function useQuantities(reload: () => Promise<unknown>, staff: { is_operat
   }
 }
 
-async function put(pid: Id, number: number) {
+async function put(pid: Id, number: number, mid?: Id) {
   if (number > 0)
     return load(
-      () => getProduct.addCartNumber({ pid, number }),
+      () => getProduct.addCartNumber({ pid, number, mid }),
       () => {},
     )
-  const ids = linesOf(pid).map((line) => line.id)
+  const ids = linesOf(pid, mid).map((line) => line.id)
   if (!ids.length) return undefined
   return load(
     () => getProduct.delCardMore({ id_str: ids.join('@') }),

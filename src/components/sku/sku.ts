@@ -6,6 +6,7 @@ import { checkisLogin } from '@/common/session/session'
 import type { cartItem } from '@/domain/cart'
 import { type Selection, selectionOf, type shopInfo } from '@/domain/product'
 import type { Id } from '@/domain/record'
+import { top } from '@/engine'
 
 type Product = typeof shopInfo
 
@@ -40,14 +41,15 @@ const sheet = ahead(() => import('./sku-sheet.vue'))
  */
 export async function openSku(product: Product | Id, purpose: SkuPurpose, selection?: Selection) {
   if (purpose.to !== 'pick' && !checkisLogin()) return undefined
-  const whole = typeof product === 'object' ? product : await loadProduct(product)
+  const whole = typeof product === 'object' ? product : await loadProduct(product, top()?.query.mid)
   if (!whole) return undefined
   const chosen = selection ?? reactive(selectionOf(whole, purpose.line?.sku_id))
   return show(sheet, { product: whole, purpose, selection: chosen })
 }
 
-async function loadProduct(id: Id) {
-  const reply = await loading('加载中', getProduct.getProductInfo({ id }))
+/** `mid`: in a micro-shop it has prices of its own. */
+async function loadProduct(id: Id, mid?: Id) {
+  const reply = await loading('加载中', getProduct.getProductInfo({ id, mid }))
   if (reply.code === 0) sayOffline()
   return reply.code === 200 ? reply.result : undefined
 }
