@@ -89,6 +89,7 @@ test.each<[string, View, object, string]>([
   ['all on its way back', 'buyer', { ...paid, product: [away], is_return: 1 }, '退货中'],
   ['one of two on its way back', 'buyer', { ...paid, product: [away, free], is_return: 1 }, '待发货'],
   ['one of two on its way back', 'merchant', { ...sent, product: [away, free], is_return: 1 }, '待收货'],
+  ['a transfer that was proved', 'clerk', { status: '未支付', pay: '线下转账' }, '审核中'],
   ['sold and given back', 'clerk', { ...done, product: [{ ...row, status: 4 }] }, '已退单'],
   ['a service without worker', 'buyer', { ...paid, types: KIND.service }, '待接单'],
 ])('%s, as its %s reads it', (_, view, order, state) => {

@@ -298,6 +298,8 @@ const meets = (order: OrderInfo, status: ShownStatus, { at, kinds, way, if: hold
   (!way || way.includes(wayOf(order))) &&
   (!holds || holds(order))
 
+/** Somebody looks at the proof of a transfer. */
+const isProofInReview = ({ status, pay }: OrderInfo) => status === '未支付' && !!pay
 const isBuyers = (view: View) => view === 'buyer' || view === 'detail'
 
 /** Who has taken it: a rider by the account, a worker by the own `id`. */
@@ -315,8 +317,8 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
   const status = view === 'rider' ? deliveryStatusCn(order) : order.status
   const helper = TAKEN_BY[view]?.(order)
   if (helper && !same(helper, me)) return []
-  // a proof of payment is being looked at; of contracts whoever has sold them sees which
-  if ((order.status === '未支付' && order.pay) || (view !== 'clerk' && isPhaseInReview(order))) return []
+  // of contracts whoever has sold them sees which instalment it is
+  if (isProofInReview(order) || (view !== 'clerk' && isPhaseInReview(order))) return []
   if (isBuyers(view) && isGoingBack(order)) return []
   const buttons = (RULES[view] ?? []).flatMap((rule) => {
     const { at, kinds, way, if: holds, with: more, on, ...button } = rule
@@ -355,6 +357,7 @@ const STATES: Partial<Record<View, State[]>> = {
     { text: '待确认', at: ['已发货'], kinds: are(KIND.booking, storeBooking) },
   ],
   clerk: [
+    { text: '审核中', if: isProofInReview },
     { text: '退货中', if: isGoingBack },
     { text: '已退单', if: ({ product }) => product[0] && product.every(({ status }) => status === RETURN.refunded) },
     { text: '待送货', at: ['已支付'], if: (order) => order.is_lifting === 2 },

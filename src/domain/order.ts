@@ -348,7 +348,7 @@ export type ShownStatus =
   | Status
   | ('已预约' | '待核销' | '待配送' | '待接单' | '退货中' | '制作中' | '待取餐')
   /** What one side waits for. */
-  | ('待发货' | '待送货' | '待收货' | '已退单')
+  | ('待发货' | '待送货' | '待收货' | '审核中' | '已退单')
 
 export function wayOf(order: OrderInfo): Way {
   if (order.rider_extract_id) return order.is_shop_delivery === 1 ? 'shop' : 'rider'
