@@ -23,13 +23,14 @@ const TISSUES = { pid: 2108, types: 0, iden: '' }
 const SHELF = 'store 2'
 const left = () => piecesAt(SHELF, TISSUES)
 const WECHAT = '134000000000000000'
+const TEL = '15499990001'
 
 const give = (to: Account, amount: number) =>
   book(`give ${to} ${amount}`, [{ from: 'outside', to, amount }], { title: '测试', cause: '其他' })
 
 /** Somebody who sells at a store with three packs of tissues, and a customer with a balance. */
 function atTill(role: Partial<Member> = { is_operate_staff: 1 }) {
-  const [me, customer] = [join(role), join({ tel: '15499990001', rating: 3 })]
+  const [me, customer] = [join(role), join({ tel: TEL, username: TEL, rating: 3 })]
   joinStore(me, 2)
   moveStock([{ ...TISSUES, number: left() }], SHELF, 'away')
   moveStock([{ ...TISSUES, number: 3 }], 'away', SHELF)
@@ -50,6 +51,7 @@ test('goods are sold at the customer’s price, with her coupon, from the shelf 
   const line = put(2)
   const offer = previewOrder(form(line), { me })
   expect(fen(offer.sum_price)).toBeLessThan(fen(offer.sum_original_price))
+  expect(JSON.stringify(offer.user), 'nobody looks up numbers this way').not.toContain(TEL)
   const [coupon] = usable(customer)
   const sent = form(line, { red_id: String(coupon!.id) })
   const id = saveOrder(sent, { me })

@@ -5,7 +5,15 @@ import { type Fen, fen, yuan } from '@/domain/money'
 import { isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { empty, parts } from '@/domain/record'
-import { guest, join, type Member, memberById, joined as memberSince, members } from '~/accounts/members'
+import {
+  guest,
+  join,
+  type Member,
+  memberById,
+  joined as memberSince,
+  members,
+  publicProfileOf,
+} from '~/accounts/members'
 import { refuse, type Sent } from '~/core'
 import { amountOf } from '~/money/funds'
 import { channels } from '~/money/payments'
@@ -50,8 +58,8 @@ function customerFor(me: Member, uid: string) {
 
 /** What is known of a sale before anything is taken off. */
 function offerTo(me: Member, customer: Member): typeof counterOffer {
-  const { id, avatar, nickname, username, rating_cn, integral, money } = customer
-  const user = { id, avatar, nickname, username, rating_cn, created_time: memberSince(customer), integral, money }
+  const { id, rating_cn, integral, money } = customer
+  const user = { id, ...publicProfileOf(customer), rating_cn, created_time: memberSince(customer), integral, money }
   const none = yuan(0)
   return {
     user: id ? { ...user, red_num: usable(customer).length } : null,
