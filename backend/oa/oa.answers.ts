@@ -6,6 +6,7 @@ import { materials, publish } from '~/staff/materials'
 import { ACCOUNTS } from '~/staff/orders'
 import { stored } from '~/wire'
 import { follow, tagged } from './clients'
+import { contractsOf, draftOf, fieldsOf, templates, wholeOf } from './contracts'
 
 const soon = () => refuse('暂未开放')
 
@@ -51,12 +52,12 @@ export default answers(getOa, {
   // ---- contracts
 
   getCollectionLists: () => ACCOUNTS,
-  getContractLists: soon,
+  getContractLists: ({ title, is_check, ...page }, { me }) => stored(paged(contractsOf(me, { title, is_check }), page)),
   getContractDel: soon,
-  getContractInfo: soon,
-  getContractTemplat: soon,
-  getContractCustomt: soon,
+  getContractInfo: ({ id }, { me }) => stored(draftOf(me, id)),
+  getContractTemplat: () => templates,
+  getContractCustomt: ({ id }) => fieldsOf(id),
   getContractSave: soon,
-  getContractEdit: soon,
+  getContractEdit: ({ id }, { me }) => stored(wholeOf(me, id)),
   getContractSaveedit: soon,
 })

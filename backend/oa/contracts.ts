@@ -1,0 +1,178 @@
+/** Contracts between the company and a customer: drawn up by staff, looked at by the platform, signed by the customer. */
+import { type contractDraft, type contractInfo, type contractRow, contractTerms } from '@/api/oa'
+import { fen, type Yuan, yuan } from '@/domain/money'
+import { type Id, parts, same } from '@/domain/record'
+import { openApplications } from '~/accounts/applications'
+import { type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
+import { HOUR, now } from '~/clock'
+import { refuse } from '~/core'
+import office from '~/data/office.json'
+import { type Line, type Order, orders } from '~/orders/all'
+import { paidFor, partsBack } from '~/orders/contracts'
+import { findRow } from '~/rows'
+import { table } from '~/seed'
+import { priced } from '~/staff/past'
+import { ledBy, nameOf, rolesOf } from '~/staff/roles'
+
+type Product = (typeof contractInfo)['product'][number]
+export type Contract = typeof contractTerms & {
+  id: number
+  staff_id: number
+  is_check: number
+  created_time: number
+  /** What the template asks for, by its `iden`. */
+  field: Record<string, string>
+  goods: Product[]
+  /** The signed pages as JSON, and when that was. */
+  piclink: string
+  deal_time: number
+  /** What signing it has ordered; -1: that was refunded before anybody came to look. */
+  oid: number
+  /** The latest first. */
+  readers: { who: Member; time: number }[]
+}
+
+export const templates = office.templates.map(({ id, text }) => ({ id, text }))
+const templateOf = (id: Id) => findRow(office.templates, id)
+export const fieldsOf = (id: Id) => templateOf(id).custom
+
+export const PLANS = ['一期', '二期', '三期', '四期']
+
+// ---- those of the demo world
+
+/** "site=橹声苑 9 幢;start=签字后一周内" */
+const fieldIn = (text: string) => Object.fromEntries(text.split(';').map((one) => one.split('=') as [string, string]))
+type Bought = Pick<Line, 'title' | 'price' | 'number'> & Partial<Line>
+const ordered = (lines: Bought[]): Product[] =>
+  lines.map(({ piclink = '', title, sku_cn = '', price, number }) => {
+    return { piclink, title, sku_cn, price: yuan(price), number }
+  })
+const phasesIn = ({ more }: Order) =>
+  [more.contract_phase1, more.contract_phase2, more.contract_phase3, more.contract_phase4].flatMap((one) => one || [])
+
+const past = {
+  ...contractTerms,
+  id: 0,
+  staff_id: 0,
+  oid: 0,
+  hours_ago: 0,
+  is_check: 0,
+  phases: '',
+  goods: '',
+  field: '',
+}
+export const contracts = table('contracts', past)
+  .map(({ hours_ago, phases, goods, field, ...row }): Contract => {
+    const order = orders.get(row.oid)
+    const plan = order ? phasesIn(order) : (parts(phases) as Yuan[])
+    const [phase_1 = yuan(0), phase_2 = yuan(0), phase_3 = yuan(0), phase_4 = yuan(0)] = plan
+    const buyer = memberById(row.uid)!
+    if (row.is_check) buyer.is_contract = 1
+    return {
+      ...row,
+      ...{ phase_1, phase_2, phase_3, phase_4 },
+      money: yuan(plan.reduce((sum, one) => sum + fen(one), 0)),
+      pay_types: PLANS[plan.length - 1]!,
+      contract_tit: templateOf(row.contract_id).text,
+      username: buyer.username,
+      u_tel: buyer.tel,
+      created_time: now() - hours_ago * HOUR,
+      field: fieldIn(field),
+      goods: ordered(order?.lines ?? priced(buyer, goods).flatMap(({ lines }) => lines)),
+      piclink: '',
+      deal_time: row.is_check === 2 ? now() - (hours_ago - 2) * HOUR : 0,
+      readers: [],
+    }
+  })
+  .sort((a, b) => b.created_time - a.created_time)
+
+// ---- the platform's look at them
+
+/** Until the platform has said yes, nobody can sign; what it refuses stays with its author. */
+export function review(contract: Contract) {
+  const title = `${contract.company_name} ${contract.contract_tit}`
+  const waiting = {
+    id: contract.id,
+    kind: '合同审核',
+    title,
+    who: nameOf(contract.staff_id),
+    decide(refusal: string) {
+      openApplications.delete(waiting)
+      const page = `/pages/oa/contractinfo/contractinfo?id=${contract.id}`
+      const author = memberById(contract.staff_id)
+      if (author) tell(author, '审核通知', `合同审核${refusal ? '未通过' : '已通过'}`, refusal || title, page)
+      if (refusal) return
+      contract.is_check = 1
+      const buyer = memberById(contract.uid)
+      if (!buyer) return
+      buyer.is_contract = 1
+      tell(buyer, '订单消息', '您有一份合同待签字', title, page)
+    },
+  }
+  openApplications.add(waiting)
+}
+for (const contract of contracts) if (!contract.is_check) review(contract)
+
+// ---- who reads them
+
+/** Its author, whoever manages that one, and from the platform's yes on the customer. */
+const isFor = (me: Member, { staff_id, uid, is_check }: Contract) =>
+  staff_id === me.id || ledBy(me).some((one) => one.uid === staff_id) || (uid === me.id && is_check > 0)
+
+function asRow(contract: Contract): typeof contractRow {
+  const { field, goods, piclink, deal_time, oid, readers, ...row } = contract
+  return { ...row, avatar: memberById(row.uid)?.avatar ?? '', tel: row.u_tel }
+}
+export const contractsOf = (me: Member, { title, is_check }: Record<'title' | 'is_check', string>) =>
+  contracts
+    .filter((one) => isFor(me, one) && (!is_check || same(one.is_check, is_check)))
+    .filter(({ name, company_name, contract_tit }) =>
+      [name, company_name, contract_tit].some((text) => text.includes(title)),
+    )
+    .map(asRow)
+
+export function contractFor(me: Member, id: Id) {
+  const found = findRow(contracts, id)
+  return isFor(me, found) ? found : refuse('您没有权限查看该合同')
+}
+/** For whoever changes it. */
+export function draftOf(me: Member, id: Id): typeof contractDraft {
+  const contract = contractFor(me, id)
+  if (!rolesOf(me).includes('staff')) refuse('您还不是运营员工')
+  return { ...contract.field, ...asRow(contract), product: JSON.stringify(contract.goods) }
+}
+
+function stateOf({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> {
+  const order = orders.get(oid)
+  if (!order) return { oid, order: null }
+  const back = partsBack(order).reduce((sum, { amount }) => sum + amount, 0)
+  const { status, more, times } = order
+  return {
+    oid: back > 0 && back === paidFor(order) ? -1 : oid,
+    order: {
+      status,
+      return_order: yuan(back),
+      contract_time1: more.contract_time1 ?? 0,
+      pay_time: times.pay_time,
+    },
+  }
+}
+
+/** All of it, and who else has read it. Customers leave a note that they have. */
+export function wholeOf(me: Member, id: Id): typeof contractInfo {
+  const contract = contractFor(me, id)
+  const { goods: product, field, piclink, deal_time, readers } = contract
+  if (contract.staff_id !== me.id && readers[0]?.who !== me) readers.unshift({ who: me, time: now() })
+  const { text, custom, pages } = templateOf(contract.contract_id)
+  return {
+    ...asRow(contract),
+    ...stateOf(contract),
+    ...{ custom, field, product, piclink, deal_time },
+    template: { ...office.seller, title: text },
+    footprint: readers.map(({ who, time }) => ({ ...publicProfileOf(who), sex: who.sex, created_time: time })),
+    proper: pages.map((content) => ({ content })),
+    product_ar: product,
+    collection: office.collection,
+  }
+}
