@@ -3,10 +3,15 @@ import { enter } from '~/accounts/accounts'
 import { byAccount } from '~/accounts/members'
 import { productList } from '~/catalogue/product-list'
 import { answers, refuse } from '~/core'
+import office from '~/data/office.json'
 import { replay } from '~/live/rooms'
 import { orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
+import { paged } from '~/rows'
 import { stored } from '~/wire'
+import { contactOf, contactRecord, couponsFor, ordersOf, radar, stepsOf, TABS, visitsOf } from './contacts'
+import { knowledgeFor, knowledgeOf, knowledgeShelves } from './knowledge'
+import { callScriptOf, callScripts, callShelves, quickScripts, quickShelves } from './scripts'
 
 /** The platform no longer has it. */
 const gone = () => refuse('该功能已停用')
@@ -20,40 +25,46 @@ export default answers(getQw, {
 
   // ---- the side bar beside a chat
 
-  qw_pendant_index: soon,
-  qw_pendant_user: soon,
-  coupon_qw_footprint: soon,
-  qw_pendant_order: soon,
+  qw_pendant_index: ({ userId }, { me }) => contactOf(me, userId) && TABS,
+  qw_pendant_user: ({ userId }, { me }) => stored(contactRecord(me, userId)),
+  coupon_qw_footprint: ({ userId, oid, ...page }, { me }) => stored(paged(stepsOf(me, userId, oid), page)),
+  qw_pendant_order: ({ userId, oid, ...page }, { me }) => stored(paged(ordersOf(me, userId, oid), page)),
   qw_pendant_order_info: ({ userId, id }, { me }) => {
     const order = orderOf(me, id, 'shop')
     return order.uid === byAccount(userId)?.id ? recordOf(order, me) : refuse('订单不存在')
   },
   product_lists: (wanted, { user }) => productList(wanted, user),
-  qw_pendant_packet: soon,
+  qw_pendant_packet: ({ userId }, { me }) => stored(couponsFor(me, userId)),
   qw_pendant_add_packet: soon,
-  qw_pendant_radar: soon,
-  qw_pendantradar_info: soon,
-  qw_pendant_qw_fast_cate: soon,
-  qw_pendant_qw_fast: soon,
+  qw_pendant_radar: ({ id, ...page }, { me }) => stored(paged(radar(me, id), page)),
+  qw_pendantradar_info: ({ id, ...page }, { me }) => stored(paged(visitsOf(me, id), page)),
+  qw_pendant_qw_fast_cate: ({ userId }, { me }) =>
+    contactOf(me, userId) && quickShelves.map(({ id, title }) => ({ id, title })),
+  qw_pendant_qw_fast: ({ cid, title, ...page }, { me }) =>
+    stored(paged(quickScripts(me, { cid, title, types: '' }), page)),
 
   // ---- scripts
 
-  chatSpeechCate: soon,
-  chatSpeechList: soon,
-  getSpeechCate: soon,
-  getSpeechList: soon,
-  getSpeechDetail: soon,
+  chatSpeechCate: () => quickShelves,
+  chatSpeechList: ({ cid, title, types, ...page }, { me }) =>
+    stored(paged(quickScripts(me, { cid, title, types }), page)),
+  getSpeechCate: ({ parent_id }) => callShelves(parent_id),
+  getSpeechList: ({ title, cid, ...page }, { me }) => stored(paged(callScripts(me, { cid, title }), page)),
+  getSpeechDetail: ({ id }, { me }) => stored(callScriptOf(me, id)),
 
   // ---- knowledge
 
-  getKnowledgeCate: soon,
-  getKnowledgeList: soon,
-  getKnowledgeDetail: soon,
+  getKnowledgeCate: ({ parent_id }) => knowledgeShelves(parent_id),
+  getKnowledgeList: ({ title, cid, ...page }, { me }) => stored(paged(knowledgeFor(me, { cid, title }), page)),
+  getKnowledgeDetail: ({ id }, { me }) => stored(knowledgeOf(me, id)),
   submitKnowledgeExamination: soon,
 
   // ---- posters, broadcasts, coupons that were sent
 
-  mobile_qw_qr: soon,
+  mobile_qw_qr: (_, { me, origin }) => ({
+    url: `${origin}/pages/qw/share/share?tshare=${encodeURIComponent(me.username)}`,
+    lists: office.posters,
+  }),
   qw_live_index: soon,
   qw_live_lists: soon,
   qw_live_info: ({ id }, { me }) => stored(replay(me, id)),

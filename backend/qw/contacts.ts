@@ -1,0 +1,81 @@
+/** The contact whose chat is open beside the page. In the sandbox contacts are phone numbers. */
+import type { qwContact, qwCoupon, qwOrder, radarRow, radarVisit } from '@/api/qw'
+import { same } from '@/domain/record'
+import { footprints } from '~/accounts/footprints'
+import { byAccount, joined, type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { refuse } from '~/core'
+import { ordersFor } from '~/orders/lists'
+import { readersOf } from '~/pages/browsing'
+import { offered } from '~/promotions/coupons'
+import { clientOf } from '~/staff/customers'
+import { actAs, nameOf, phoneFor } from '~/staff/roles'
+
+export const TABS = ['基本信息', '直播优惠', '商品', '客户雷达', '话术'].map((title, i) => ({ id: i + 1, title }))
+
+export function contactOf(me: Member, userId: string) {
+  actAs(me, '0')
+  return byAccount(userId) ?? refuse('该联系人还不是会员')
+}
+
+const tagsOf = ({ id }: Member) => (clientOf(id)?.tags ?? []).map((tag_name) => ({ group_name: '客户标签', tag_name }))
+
+export function contactRecord(me: Member, userId: string): typeof qwContact {
+  const contact = contactOf(me, userId)
+  const client = clientOf(contact.id) ?? { uid: contact.id, operator: 0 }
+  const tags = tagsOf(contact)
+  return {
+    nickname: publicProfileOf(contact).nickname,
+    tel: phoneFor(me, client),
+    rating_cn: contact.rating_cn,
+    created_time: joined(contact),
+    tid_cn2: publicProfileOf(memberById(contact.tid)).nickname,
+    tid_cn: client.operator ? nameOf(client.operator) : '',
+    qw_tags: tags.length ? JSON.stringify(tags) : '',
+  }
+}
+
+export const stepsOf = (me: Member, userId: string, words: string) =>
+  footprints(contactOf(me, userId), '').filter(({ title }) => title.includes(words))
+
+export const ordersOf = (me: Member, userId: string, words: string): (typeof qwOrder)[] =>
+  ordersFor(contactOf(me, userId), 'buyer', {})
+    .filter(({ oid, product }) => [oid, ...product.map(({ title }) => title)].some((text) => text.includes(words)))
+    .map(({ id, oid, pay_time, status, product }) => ({
+      ...{ id, oid, pay_time, status },
+      product: product.map(({ piclink, title, price }) => ({ piclink, title, price })),
+    }))
+
+/** The platform's own, which cost nothing. */
+export const couponsFor = (me: Member, userId: string): (typeof qwCoupon)[] =>
+  offered(contactOf(me, userId))
+    .filter(({ sid, pay_types, is_have }) => !sid && !pay_types && !is_have)
+    .map(({ id, title, p_title, p_piclink, money, cdn_xfm, pid, cdn_pid, cdn_cid_cn, lifetime }) => {
+      return { id, title, p_title, p_piclink, money, cdn_xfm, pid, cdn_pid, cdn_cid_cn, lifetime }
+    })
+
+// ---- who looks at what somebody shares
+
+/** The latest visit first; `after`: only what came after that one. */
+export function radar(me: Member, after: string): (typeof radarRow)[] {
+  actAs(me, '0')
+  const all = readersOf(me)
+    .flatMap(({ reader, visits }) => visits.map(({ id, begun }) => ({ reader, id, begun })))
+    .sort((a, b) => b.begun - a.begun)
+  const known = all.findIndex(({ id }) => same(id, after))
+  return all.slice(0, known < 0 ? all.length : known).map(({ id, reader, begun }) => ({
+    id,
+    uid: reader.id,
+    ...publicProfileOf(reader),
+    created_time: begun,
+    qw_tags: tagsOf(reader),
+  }))
+}
+/** What such a visitor has looked at lately. */
+export function visitsOf(me: Member, id: string): (typeof radarVisit)[] {
+  actAs(me, '0')
+  const { reader } = readersOf(me).find((one) => same(one.reader.id, id)) ?? refuse('没有该访客的记录')
+  const { nickname } = publicProfileOf(reader)
+  return footprints(reader, '').map(({ created_time, piclink, types, title }) => {
+    return { nickname, created_time, piclink, types, title }
+  })
+}

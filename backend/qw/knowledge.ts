@@ -1,0 +1,54 @@
+/** What staff should know, with questions to practise. */
+import { knowledgeInfo, type knowledgeRow } from '@/api/qw'
+import { parts } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { HOUR, now } from '~/clock'
+import office from '~/data/office.json'
+import { sheet } from '~/outside/documents'
+import { findRow, perMember } from '~/rows'
+import { table } from '~/seed'
+import { actAs } from '~/staff/roles'
+import { below, isOn, titleOf } from './shelves'
+
+const items = table('knowledge', { ...knowledgeInfo, cid: 0, hours_ago: 0 }).map(({ hours_ago, ...one }) => ({
+  ...one,
+  file: sheet(one.file),
+  created_time: now() - hours_ago * HOUR,
+}))
+
+/** Of the options "@" stands between, right ones begin with "*". */
+export const questions = table('practice', { id: 0, did: 0, title: '', options: '', why: '', piclink: '' }).map(
+  ({ options, ...question }) => ({
+    ...question,
+    options: parts(options).map((option) => option.replace(/^\*/, '')),
+    right: parts(options).flatMap((option) => (option.startsWith('*') ? [option.slice(1)] : [])),
+  }),
+)
+
+/** What somebody has learned: whose questions were all answered rightly. */
+export const learned = perMember(({ id }) => new Set(id === 2 ? [1, 5] : []))
+
+export const knowledgeShelves = (parent: string) => below(office.knowledge, parent)
+export function knowledgeFor(me: Member, { cid, title }: Record<'cid' | 'title', string>): (typeof knowledgeRow)[] {
+  actAs(me, '0')
+  return items
+    .filter((one) => one.title.includes(title) && isOn(office.knowledge, cid, one.cid))
+    .map(({ id, title, cid, created_time }) => {
+      return { id, title, cid_cn: titleOf(office.knowledge, cid), created_time, is_discuss: learned(me).has(id) }
+    })
+}
+export function knowledgeOf(me: Member, wanted: string): typeof knowledgeInfo {
+  actAs(me, '0')
+  const { cid, ...item } = findRow(items, wanted)
+  const next = items[items.findIndex(({ id }) => id === item.id) + 1]
+  return {
+    ...item,
+    cate_cn: titleOf(office.knowledge, cid),
+    discuss: questions
+      .filter(({ did }) => did === item.id)
+      .map(({ id, title, piclink, options, right }) => {
+        return { id, title, piclink, is_more: Number(right.length > 1), content: JSON.stringify(options) }
+      }),
+    next_id: next ? { id: next.id } : null,
+  }
+}
