@@ -169,6 +169,12 @@ export function movementsOf(me: Member) {
 /** All that ever came to a fund. */
 export const earned = (me: Member, fund: Fund) =>
   yuan(movementsOf(me).reduce((sum, one) => sum + (one.fund === fund ? Math.max(one.amount, 0) : 0), 0))
+/** The same for several members together, since some time. */
+export function earnedTogether(of: { id: number }[], fund: Fund, since = 0) {
+  const accounts = new Set(of.map((one) => fundOf(one, fund)))
+  const legs = [...new Set(entries.values())].flatMap((entry) => (entry.time >= since ? entry.legs : []))
+  return legs.reduce((sum, { to, amount }) => sum + (accounts.has(to) ? amount : 0), 0)
+}
 
 // ---- the last two months of the demo members
 

@@ -65,17 +65,22 @@ function cancelled(order: Order, by?: Member) {
   moveStock(rest, 'away', shelf)
   for (const line of rest) if (line.back) line.back = RETURN.refunded
   leaveGroup(id)
+  order.undo?.()
   if (!by && !isGivenBack) lapsed(order)
 }
 
 /** Everybody gets their share; of goods only when they can't come back any more, of passes when they are first used. */
 function finished(order: Order) {
-  const { id, kind, way, helper, times, more } = order
+  const { id, kind, way, helper, times, more, lines, into } = order
   const again = more.receiving_service_ar?.find(({ status }) => status === AFTERCARE.open)
   if (again) again.status = AFTERCARE.done
   times.complete_time ||= now()
   if (way === 'rider' && helper && familyOf(kind) === 'goods') payDelivery(order)
-  if (familyOf(kind) === 'goods' || kind === KIND.contract || isTillSale(order))
+  if (into) {
+    const pieces = lines.map((line) => ({ ...line, worth: line.price }))
+    moveStock(pieces, 'away', into)
+    earn(order)
+  } else if (familyOf(kind) === 'goods' || kind === KIND.contract || isTillSale(order))
     at(times.complete_time + RETURNABLE, id, () => !isComingBack(order) && earn(order))
   else if (kind !== KIND.pass && kind !== KIND.writeOff) earn(order)
 }

@@ -53,7 +53,11 @@ const goods =
 const isPurchase = ({ kind, more }: Order) => kind === errand && more.run_types === ERRAND.buy
 /** Nothing is left to do once it is paid; what is redeemed at a shop counts its uses. */
 const isDoneAtOnce = (order: Order) =>
-  familyOf(order.kind) === 'instant' || order.kind === KIND.pass || order.kind === KIND.writeOff || isTillSale(order)
+  familyOf(order.kind) === 'instant' ||
+  order.kind === KIND.pass ||
+  order.kind === KIND.writeOff ||
+  isTillSale(order) ||
+  order.into
 
 /** Products on their way back are neither sent nor handed over. */
 export const hasGoods = ({ lines }: Order) => !lines.length || lines.some(({ back }) => !back)

@@ -25,7 +25,8 @@ type Invoice = typeof invoiceRecord & { orders: number[] }
 const invoices = perMember((): Invoice[] => [])
 
 /** What was paid and hasn't come back. */
-const worth = (order: Order) => spent(order) - refunded(order)
+/** What it has cost its buyer in the end. */
+export const worth = (order: Order) => spent(order) - refunded(order)
 /** Orders that are done with for good, and on no invoice yet. */
 const open = (me: Member) =>
   allOrders().filter(

@@ -33,10 +33,13 @@ export const ownerOf = (sid: number) => members.find((member) => sid && member.s
 const COURIER = 19
 const isAtWork = (id: number) => !!memberById(id)?.is_rider || !!memberById(id)?.is_receiving
 
+/** Nobody plays these neighbours, so the clock does. */
+export const isPlayed = (id: number) => id > 2 && id <= 60
+
 /** Who acts for a side that has no account here: somebody of the neighbourhood, or simply the shop. */
 const STAND_INS: Partial<Record<Side, (order: Order) => Member | true | undefined>> = {
   shop: ({ sid }) => (ownerOf(sid) ? undefined : true),
-  seller: ({ seller }) => (seller > 2 && seller <= 60 ? memberById(seller) : undefined), // nobody plays these neighbours
+  seller: ({ seller }) => (isPlayed(seller) ? memberById(seller) : undefined),
   keeper: ({ point }) => (members.some(({ mention_id }) => mention_id === point) ? undefined : true),
   rider: () => memberById(COURIER),
   worker: ({ sid }) => memberById(workersAt(sid).find(({ uid }) => !isAtWork(uid))?.uid),

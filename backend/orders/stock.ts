@@ -1,14 +1,16 @@
+import type { Fen } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { isOnSale, type Product, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { termsOf } from '~/promotions/promotions'
+import { newId } from '~/rows'
 
 /**
- * Where pieces can lie: on the shelf from which their shop sells them everywhere, or on that of a store. `away`: on
- * nobody's, with their buyers or on their way.
+ * Where pieces can lie: on the shelf from which their shop sells them everywhere, on that of a store, or in the stock that
+ * the platform keeps for a member (`cloud`). `away`: on nobody's, with their buyers or on their way.
  */
-export type Place = 'shop' | 'away' | `store ${number}`
+export type Place = 'shop' | 'away' | `${'store' | 'cloud'} ${number}`
 
 /** Some pieces of a product. */
 interface Piece {
@@ -17,6 +19,8 @@ interface Piece {
   /** The combination of specification values. */
   iden: string
   number: number
+  /** In a member's stock, where each piece is worth what was paid for it. */
+  worth?: Fen
 }
 interface Count {
   stock: number
@@ -39,13 +43,19 @@ const countsOf = (shelf: Product, { iden }: Piece): Count[] => {
   return combination ? [shelf, combination] : []
 }
 
-/** What lies in the stores. */
-const kept = new Map<Place, (Count & Pick<Piece, 'pid' | 'iden'>)[]>()
+/** What lies in the stores, and in the stocks of members. */
+interface Kept extends Count {
+  id: number
+  pid: number
+  iden: string
+  worth: Fen
+}
+const kept = new Map<Place, Kept[]>()
 export const keptAt = (place: Place) => kept.get(place) ?? []
-function countAt(place: Place, { pid, iden }: Piece): Count {
-  const known = keptAt(place).find((one) => one.pid === pid && one.iden === iden)
-  const count = known ?? { pid, iden, stock: 0 }
-  if (!known) kept.set(place, [...keptAt(place), count as ReturnType<typeof keptAt>[number]])
+function countAt(place: Place, { pid, iden, worth = 0 as Fen }: Piece): Count {
+  const known = keptAt(place).find((one) => one.pid === pid && one.iden === iden && one.worth === worth)
+  const count = known ?? { id: newId(), pid, iden, worth, stock: 0 }
+  if (!known) kept.set(place, [...keptAt(place), count])
   return count
 }
 

@@ -26,6 +26,7 @@ import { place } from '~/orders/placing'
 import { choice, preview } from '~/orders/preview'
 import { offersFor, partsOf } from '~/orders/pricing'
 import { keptAt } from '~/orders/stock'
+import { isRestock, previewRestock, saveRestock } from '~/plugins/restocking'
 import { usable } from '~/promotions/coupons'
 import { actAs, shelfOf, storeOf } from './roles'
 
@@ -93,7 +94,7 @@ function basket(me: Member, { uid, id_str, operator_types }: GoodsSale) {
 export function previewOrder(sent: object, { me }: { me: Member }): typeof orderConfirmInfo & typeof counterOffer {
   const form = sent as Sent<OrderSaveForm & { is_operator: 1 }> & GoodsSale
   if (form.is_operator !== '1') {
-    const offer = preview(me, form)
+    const offer = isRestock(me, form) ? previewRestock(me, form) : preview(me, form)
     return { ...offerTo(me, guest), ...offer, integral: { ...offer.integral, user_integral: me.integral } }
   }
   const { customer, part, offers } = basket(me, form)
@@ -117,7 +118,8 @@ export const AT_TILL = { way: 'hand', freight: 0 as Fen } as const
 
 export function saveOrder(sent: object, { me }: { me: Member }): string {
   const form = sent as Sent<OrderSaveForm & { is_operator: 1 }> & GoodsSale
-  return form.is_operator === '1' ? once(me, form.id_str, () => sellGoods(me, form)) : save(me, form)
+  if (form.is_operator === '1') return once(me, form.id_str, () => sellGoods(me, form))
+  return isRestock(me, form) ? saveRestock(me, form) : save(me, form)
 }
 function sellGoods(me: Member, form: GoodsSale): string {
   const { clerk, customer, cart, part, offers } = basket(me, form)

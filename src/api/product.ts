@@ -123,6 +123,10 @@ export type ProductOrder = 'invent_sale_desc' | 'price_asc' | 'price_desc' | 'di
 interface Staff {
   is_operate?: 1
 }
+/** `types` 1: of the cart for the own stock instead. */
+interface Carts extends Staff {
+  types?: 1
+}
 
 /** The promotions that a list has brought, be it the result itself or its `data`; `came`: when, in milliseconds. */
 export const activityRows = (result: unknown) =>
@@ -159,18 +163,18 @@ export const getProduct = {
 
   /** How many things are in the cart. */
   getCartNumber: post<{ sid?: Id }>('/mobile/cart/number').gives(0),
-  getCardList: post<{ sid?: Id } & Staff>('/mobile/cart/lists').gives([cartGroup]),
+  getCardList: post<{ sid?: Id } & Carts>('/mobile/cart/lists').gives([cartGroup]),
   /**
    * Sets how many of a product are in the cart. `group_id`: the group to join; `mid`: the micro-shop it was found in.
    * Gives the id of the cart line; `types` "0": it is a new one.
    */
-  addCartNumber: post<{ pid: Id; number: number; sku_iden?: string; group_id?: Id; mid?: Id } & Staff>(
+  addCartNumber: post<{ pid: Id; number: number; sku_iden?: string; group_id?: Id; mid?: Id } & Carts>(
     '/mobile/cart/add_cart',
   ).gives({ id: 0, types: '' }),
-  editCardNumber: post<{ id: Id; number: number } & Staff>('/mobile/cart/cart_num'),
+  editCardNumber: post<{ id: Id; number: number } & Carts>('/mobile/cart/cart_num'),
   editCartSku: post<{ id: Id; card_id: Id; pid: Id; sku_iden: string; number: number }>('/mobile/cart/edit_cart'),
   /** `id_str`: cart lines joined by "@". */
-  delCardMore: post<{ id_str: string } & Staff>('/mobile/cart/del_all'),
+  delCardMore: post<{ id_str: string } & Carts>('/mobile/cart/del_all'),
 
   // ---- categories, search history and favourites
 

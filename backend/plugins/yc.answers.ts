@@ -1,0 +1,26 @@
+import { getYc } from '@/api/yc'
+import { answers } from '~/core'
+import { paged } from '~/rows'
+import { exchange, offered, sendOut, stockOf } from './cloud'
+import './cloud-past'
+import { certificateOf, marketOf, spendersOf } from './market'
+import { ordersOf, take } from './stock-orders'
+
+export default answers(getYc, {
+  getYcLists: (_, { me }) => offered(me),
+  getMyYc: (_, { me }) => stockOf(me),
+  subLifting: ({ id_str, ...to }, { me }) => sendOut(me, id_str, to),
+  subExchange: ({ product_str, id_str }, { me }) => exchange(me, product_str, id_str),
+
+  getYcOrderList: (form, { me }) => paged(ordersOf(me, form), form),
+  ocConfirmOrder: ({ id }, { me }) => take(me, id, 'confirm'),
+  orderPayment: ({ id }, { me }) => take(me, id, 'pay'),
+  orderCollection: ({ id }, { me }) => take(me, id, 'collect'),
+  orderCancel: ({ id }, { me }) => take(me, id, 'cancel'),
+  representation: ({ id, remark }, { me }) => take(me, id, 'appeal', remark),
+  cancelRepresentation: ({ id }, { me }) => take(me, id, 'withdraw'),
+
+  getYcZhiTuiRen: ({ username }, { me }) => spendersOf(me, username),
+  getMarket: (_, { me }) => marketOf(me),
+  getAuthorization: (_, { me, origin }) => certificateOf(me, origin),
+})
