@@ -23,7 +23,7 @@ export function drawnNext(heights: number[], drawn: Range, [top, bottom]: Range,
   if (!spare) return [from, to]
   const wanted = near(AHEAD)
   const kept = near(KEPT)
-  const some = Math.ceil(STEP / (heights[from] || STEP))
+  const some = Math.max(Math.round(STEP / (heights[from] || STEP)), 1)
   if (to < wanted[1]) return [from, Math.min(to + some, wanted[1])]
   if (from > wanted[0]) return [Math.max(from - some, wanted[0]), to]
   if (from < kept[0]) return [Math.min(from + some, kept[0]), to]
