@@ -11,8 +11,12 @@ declare global {
 }
 
 const NAME = 'sandbox'
+/** Where the staff of the demo world clock in. */
+export const OFFICE = { ssid: 'Tavrin-Office', bssid: '02:15:4a:7f:30:c1' }
+
 /** In the middle of the demo world, with the phone of its first member. */
 const usual: Sandbox = {
+  wifi: OFFICE,
   position: { latitude: 30.3206, longitude: 120.1387 },
   phone: '13800138000',
   signin: 'done',

@@ -23,6 +23,7 @@ export const device = {
   async network(): Promise<Network> {
     if (sandbox.network) return sandbox.network
     if (!navigator.onLine) return 'none'
+    if (sandbox.wifi) return 'wifi'
     const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
     return type === 'wifi' || type === 'cellular' ? type : 'unknown'
   },

@@ -3,6 +3,7 @@ import type { Network, Platform } from './device'
 import type { Point } from './location'
 import type { payment } from './payment'
 import type { PushListener } from './push'
+import type { Wifi } from './wifi'
 
 type Outcome = 'done' | 'cancelled' | 'failed'
 
@@ -10,6 +11,8 @@ type Outcome = 'done' | 'cancelled' | 'failed'
 export interface Sandbox {
   platform?: Platform
   network?: Network
+  /** The Wi-Fi that the phone is on; `failed`: it doesn't tell. */
+  wifi?: Wifi | 'failed'
   /** `failed`: the user refuses; `silent`: the phone never answers. */
   position?: Point | 'failed' | 'silent'
   /** The text that the scanner sees. */
