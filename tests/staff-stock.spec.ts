@@ -83,6 +83,8 @@ test('somebody applies, pays the deposit, is approved and finds the workbench', 
   await expect(page.getByRole('button', { name: '审核中' })).toBeDisabled()
   await decide(page, '苏堤')
   await open(page, '/pages/home/userinfo/userinfo')
+  await expect(page.getByRole('button', { name: '实收报表' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '我的工资' })).toBeHidden()
   await tap(page, '股东管理')
   await expect(page.getByText('店铺：松果童铺自提点')).toBeVisible()
   await expect(page.locator('dl > div').filter({ hasText: '我的预存金' })).toContainText('5,000.00')
