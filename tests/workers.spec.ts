@@ -41,7 +41,9 @@ test('whoever applies in both steps and is approved can be booked in the hours t
   await open(page, '/pages/home/userinfo/userinfo')
   await expect(page.getByRole('button', { name: '医师中心' })).toBeVisible()
 
-  await open(page, '/pages/sub/receiving/receiving_permanent')
+  await open(page, '/pages/sub/receiving/receiving_center')
+  await tap(page, '菜单')
+  await tap(page, '常驻地址/服务时间')
   await page.getByRole('button', { name: '定位区域' }).tap()
   await page.getByPlaceholder('搜索小区、写字楼、店铺').fill('橹声')
   await page.getByRole('dialog').getByRole('button', { name: /橹声/ }).first().tap()
