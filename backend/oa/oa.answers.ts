@@ -4,28 +4,35 @@ import { paged } from '~/rows'
 import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
 import { materials, publish } from '~/staff/materials'
 import { ACCOUNTS } from '~/staff/orders'
+import { recordsFor } from '~/staff/roles'
 import { stored } from '~/wire'
+import { punch, recordOf, recordsOf, request, requestsOf, todayFor } from './attendance'
 import { follow, tagged } from './clients'
 import { contractsOf, draftOf, fieldsOf, templates, wholeOf } from './contracts'
+import { dailies, expenses, fileDaily, fileExpense, inMonth } from './filed'
+import { forward } from './tasks'
 
 const soon = () => refuse('暂未开放')
 
 export default answers(getOa, {
   // ---- attendance
 
-  getAttendanceIndex: soon,
-  getPunch: soon,
-  getAttendanceLists: soon,
-  getAttendanceInfo: soon,
+  getAttendanceIndex: (_, { me }) => stored(todayFor(me)),
+  getPunch: (wifi, { me }) => punch(me, wifi),
+  getAttendanceLists: ({ time, ...page }, { me }) => stored(paged(recordsOf(me, time), page)),
+  getAttendanceInfo: ({ id }, { me }) => stored(recordOf(me, id)),
 
   // ---- requests, dailies, expenses
 
-  getApproveSave: soon,
-  getApproveLists: soon,
-  getDailySave: soon,
-  getDailyLists: soon,
-  getReimburseSave: soon,
-  getReimburseLists: soon,
+  getApproveSave: (form, { me }) => request(me, form),
+  getApproveLists: ({ time, staff, type, ...page }, { me }) =>
+    stored(paged(requestsOf(recordsFor(me, staff), time, type), page)),
+  getDailySave: (form, { me }) => fileDaily(me, form),
+  getDailyLists: ({ time, staff, ...page }, { me }) =>
+    stored(paged(inMonth(dailies, recordsFor(me, staff), time), page)),
+  getReimburseSave: (form, { me }) => fileExpense(me, form),
+  getReimburseLists: ({ time, staff, ...page }, { me }) =>
+    stored(paged(inMonth(expenses, recordsFor(me, staff), time), page)),
 
   // ---- customers
 
@@ -47,7 +54,7 @@ export default answers(getOa, {
 
   getMaterialLists: ({ title, ...page }) => stored(paged(materials(title), page)),
   getMaterialSaveadd: (form, { me }) => publish(me, form),
-  getForward: () => '',
+  getForward: (_, { user }) => user && forward(user),
 
   // ---- contracts
 

@@ -12,6 +12,8 @@ const posts = table('materials', { id: 0, uid: 0, hours_ago: 0, pid: 0, content:
   ({ hours_ago, ...post }) => ({ ...post, created_time: now() - hours_ago * HOUR }),
 )
 
+export const postsOf = ({ id }: Member) => posts.filter(({ uid }) => uid === id)
+
 export const materials = (title: string): (typeof marketingPost)[] =>
   posts
     .map(({ uid, pid, ...post }) => {

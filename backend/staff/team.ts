@@ -5,6 +5,7 @@ import { type Member, memberById } from '~/accounts/members'
 import { listed } from '~/catalogue/listings'
 import { isOnSale, products } from '~/catalogue/products'
 import { refuse } from '~/core'
+import { expenses, requests, waitingOf } from '~/oa/filed'
 import { findRow, perMember } from '~/rows'
 import { table } from '~/seed'
 import { clients } from './customers'
@@ -18,7 +19,7 @@ export function colleagues(me: Member, name: string): (typeof staffMember)[] {
     .filter((one) => one.name.includes(name))
     .map(({ uid, name, entry_time }) => {
       const { avatar, tel } = memberById(uid)!
-      return { uid, avatar, name, tel, entry_time, num_1: 0, num_2: 0 } // the office counts what is open
+      return { uid, avatar, name, tel, entry_time, num_1: waitingOf(expenses, uid), num_2: waitingOf(requests, uid) }
     })
 }
 

@@ -1,0 +1,69 @@
+import { afterEach, expect, test } from 'vitest'
+import { openApplications } from '~/accounts/applications'
+import { join, memberById } from '~/accounts/members'
+import { dayOf, HOUR, moveClock, now } from '~/clock'
+import office from '~/data/office.json'
+import { employ, recordsFor, team } from '~/staff/roles'
+import { punch, recordsOf, request, requestsOf, todayFor } from './attendance'
+
+afterEach(() => moveClock(0))
+const at = (hour: number) => {
+  moveClock(0)
+  moveClock(dayOf(now()) + hour * HOUR - now())
+}
+const wifi = { wifi: office.wifi.ssid, bssid: office.wifi.bssid.toUpperCase() }
+const slots = (me: ReturnType<typeof join>) => todayFor(me).clock.map(({ status }) => status)
+
+/** Expected from nine to six, every day from today on. */
+function colleague() {
+  at(1)
+  const me = join({ nickname: '新来的' })
+  employ(me)
+  team.at(-1)!.work_time = '周一至周日 9:00-18:00'
+  return me
+}
+const form = { content: '看病', begin_time: '', end_time: '', punch_id: '' }
+
+test.each([
+  ['in time', [8.9], ['正常', '未开始', '未开始', '未开始']],
+  ['late', [9.5], ['迟到', '未开始', '未开始', '未开始']],
+  ['gone before noon', [8.9, 11], ['正常', '早退', '未开始', '未开始']],
+  ['seen again at noon', [8.9, 11, 12.1], ['正常', '正常', '未开始', '未开始']],
+])('who comes and goes is %s', (_, hours, states) => {
+  const me = colleague()
+  expect(() => punch(me, wifi)).toThrow('还未到打卡时间')
+  for (const hour of hours) {
+    at(hour)
+    expect(() => punch(me, { ...wifi, bssid: '02:77:0c:1e:55:02' })).toThrow('请连接办公室的 Wi-Fi')
+    punch(me, wifi)
+  }
+  expect(slots(me)).toEqual(states)
+})
+
+test('whoever was missed can say once that they were there, and the platform decides', () => {
+  const me = colleague()
+  at(10.2)
+  expect(slots(me)[0]).toBe('旷工')
+  const punch_id = String(recordsOf(me, '').at(0)!.id)
+  request(me, { ...form, types: '补卡', punch_id })
+  expect(() => request(me, { ...form, types: '补卡', punch_id })).toThrow('无需补卡')
+  const asked = requestsOf(me, '', '补卡')[0]!
+  ;[...openApplications].find(({ id }) => id === asked.id)!.decide('')
+  expect(slots(me)[0]).toBe('补卡')
+})
+
+test('leave covers its part of the day, once it is approved', () => {
+  const me = colleague()
+  request(me, { ...form, types: '请假', begin_time: String(now()), end_time: '2' })
+  at(20)
+  expect(slots(me)).toEqual(['旷工', '未打卡', '旷工', '未打卡'])
+  ;[...openApplications].at(-1)!.decide('')
+  expect(slots(me)).toEqual(['旷工', '未打卡', '请假', '请假'])
+})
+
+test('records are for oneself and for whoever manages one', () => {
+  const [yue, song] = [memberById(2)!, memberById(49)!]
+  expect(recordsFor(yue, '49')).toBe(song)
+  expect(() => recordsFor(song, '2')).toThrow('只能查看自己管理的员工')
+  expect(() => recordsFor(join({}), '')).toThrow('仅限运营员工和股东使用')
+})
