@@ -1,7 +1,9 @@
 import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
 import type { shopInfo } from '@/domain/product'
+import { parts } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { newId, perMember } from '~/rows'
+import { table } from '~/seed'
 
 /** A product in somebody's micro-shop: how much it costs more there. */
 export interface Listing {
@@ -17,11 +19,17 @@ export const listing = (pid: number, price = 0, agent_price = 0): Listing => ({
   agent_price: yuan(agent_price * 100),
 })
 
-/** Some of the demo world have begun with a few. */
-export const listingsOf = perMember(({ id }): Listing[] => {
-  if (id === 1) return [listing(2076, 5.2, 2), listing(2023)]
-  return id === 2 ? [listing(2145, 20, 10), listing(1031, 15), listing(1027)] : []
+/** What some neighbours have begun with; its README tells how to read it. */
+export const opened = table('micro-shops', {
+  ...{ uid: 0, title: '', logo: '', tel: '', place: '', style: '', colour: '', background: '' },
+  goods: '',
 })
+export const listingsOf = perMember(({ id }) =>
+  parts(opened.find(({ uid }) => uid === id)?.goods ?? '').map((written) => {
+    const [pid, price, agent_price] = written.split(/[+/]/).map(Number)
+    return listing(pid!, price, agent_price)
+  }),
+)
 export const listingOf = (owner: Member | undefined, pid: number) =>
   owner && listingsOf(owner).find((one) => one.pid === pid)
 

@@ -7,6 +7,10 @@ interface Place {
 /** For sorting by distances: the nearest first, and last what is not known. */
 export const nearer = (a: number, b: number) => (a < 0 || b < 0 ? b - a : a - b)
 
+/** "480m", "1.50km". */
+export const distanceText = (metres: number) =>
+  metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${Math.round(metres)}m`
+
 const angle = (degrees: Id) => (Number(degrees) * Math.PI) / 180
 
 /** Kilometres between two places, to a tenth of a metre; -1 when one of them is not known. */

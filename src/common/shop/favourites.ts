@@ -2,7 +2,7 @@ import { getPage } from '@/api/page'
 import { toggle } from '@/common/forms/toggles'
 
 /** Puts a merchant among the user's favourites, or takes it out. */
-export const keepShop = (shop: { id: number; is_collect: number }) =>
+export const keepShop = (shop: { id: number; is_collect: number | boolean }) =>
   toggle({
     row: shop,
     mark: 'is_collect',
