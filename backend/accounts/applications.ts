@@ -13,8 +13,8 @@ interface Kind<A extends object> {
   /** What can be filled in, and what refuses it when it is incomplete. */
   form: A
   check: (sent: object) => void
-  /** The field of the member that an approval fills, and what with. */
-  role: { [K in keyof Member]-?: Member[K] extends number ? K : never }[keyof Member]
+  /** Where an approval writes what it `gives`: a field of the member, or a book of its own. */
+  role: { [K in keyof Member]-?: Member[K] extends number ? K : never }[keyof Member] | Map<Member, number>
   gives: (filed: A, who: Member) => number
   /** Where it is filled in, and where an approved one goes on. */
   page: string | ((filed: A) => string)
@@ -44,6 +44,7 @@ export function applicationsFor<A extends object>(
   known: [who: Member, filed: Filed<A>][] = [],
 ) {
   const all = new Map<Member, Filed<A>>()
+  const isGiven = (who: Member) => (typeof role === 'string' ? who[role] > 0 : role.has(who))
 
   function put(who: Member, filed: Filed<A>) {
     all.set(who, filed)
@@ -58,7 +59,9 @@ export function applicationsFor<A extends object>(
         Object.assign(filed, { is_check: refusal ? 2 : 1, remark: refusal })
         const form = typeof page === 'string' ? page : page(filed)
         if (refusal) return tell(who, '审核通知', `${title}未通过`, refusal, form)
-        who[role] = gives(filed, who)
+        const given = gives(filed, who)
+        if (typeof role === 'string') who[role] = given
+        else role.set(who, given)
         tell(who, '审核通知', `${title}已通过`, '欢迎加入，现在就可以开始了', next)
       },
     }
@@ -74,7 +77,7 @@ export function applicationsFor<A extends object>(
     file(me: Member, sent: object) {
       const last = all.get(me)
       if (last?.is_check === 0) refuse('您的申请正在审核中')
-      if (me[role] > 0) refuse('您的申请已通过')
+      if (isGiven(me)) refuse('您的申请已通过')
       check(sent)
       put(me, { ...pickFields(sent, form), ...review, id: last?.id ?? newId() })
     },

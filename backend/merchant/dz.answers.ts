@@ -2,6 +2,9 @@ import { getDz } from '@/api/dz'
 import { parts } from '@/domain/record'
 import { relationsOf } from '~/accounts/follows'
 import { answers } from '~/core'
+import { ownerPage } from '~/editions/contact-pages'
+import { countsOf, couponFor, couponsOf as giftsOf, sendCoupon, takeCoupon } from '~/editions/owner-coupons'
+import { customersOf, earningsOf, statisticsOf } from '~/editions/owner-figures'
 import { paged } from '~/rows'
 import { couponsOf, give } from '~/staff/coupons'
 import { promotionOf } from '~/staff/money'
@@ -18,6 +21,7 @@ export default answers(getDz, {
 
   bx_fee: ({ bx_fee }, { me }) => setInsurance(me, bx_fee),
 
+
   gz_lists: ({ title, status, ...page }, { me }) => stored(paged(relationsOf(me, title, status), page)),
 
   ucenter_member: (_, { me }) => stored(promotionOf(me, 'amount')),
@@ -26,4 +30,15 @@ export default answers(getDz, {
   packet: (_, { me }) => stored(couponsOf(me)),
   addsave: ({ pid, username }, { me }) => give(me, pid, username),
   coupon_send: ({ id, username }, { me }) => give(me, id, username),
+
+  getOwnerInfo: (_, { me }) => stored(earningsOf(me)),
+  getOwnerStatistics: (_, { me }) => stored(statisticsOf(me)),
+  getOwnerCustomer: (page, { me }) => stored(paged(customersOf(me), page)),
+  getOwnerCouponIndex: (_, { me }) => countsOf(me),
+  getOwnerCouponList: ({ status, ...page }, { me }) => stored(paged(giftsOf(me, status), page)),
+  sendOwnerCoupon: ({ id }, { me }) => sendCoupon(me, id),
+  getOwnerCouponInfo: ({ id }, { user }) => couponFor(user, id),
+  drawOwnerCoupon: ({ id }, { me }) => takeCoupon(me, id),
+  getQwEwm2: ({ id }, { origin }) => ownerPage(id, origin),
+  submitPrintPosition: () => '',
 })

@@ -45,8 +45,6 @@ export interface Clerk {
 export interface Order extends Bought {
   status: Status
   way: Way
-  /** The buyer; 0: somebody at a store who is no member. */
-  uid: number
   clerk?: Clerk
   /** Where its pieces were taken from, and go back to. */
   shelf: Place

@@ -18,7 +18,19 @@ function bought(buyer: Member, fields: Partial<Bought> = {}): Bought {
     { from: fundOf(buyer, 'integral'), to: 'points', amount: 1000_00 },
   ]
   const lines = [9_99, 0, 27_77].map((price, i) => ({ id: i + 1, price: price as Fen, number: i + 1 }))
-  const order = { id, oid: '', kind: 0, sid: 10, seller: 0, helper: 0, lines, freight: 6_00 as Fen, paid, ...fields }
+  const order = {
+    id,
+    oid: '',
+    kind: 0,
+    uid: buyer.id,
+    sid: 10,
+    seller: 0,
+    helper: 0,
+    lines,
+    freight: 6_00 as Fen,
+    paid,
+    ...fields,
+  }
   book(
     `fund ${id}`,
     [

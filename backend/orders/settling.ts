@@ -3,6 +3,7 @@ import { familyOf, isVisit } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { members } from '~/accounts/members'
 import { DAY } from '~/clock'
+import { OWNER_SHARE } from '~/editions/owners'
 import {
   type About,
   type Account,
@@ -22,6 +23,8 @@ export interface Bought {
   id: number
   oid: string
   kind: number
+  /** The buyer; 0: somebody at a store who is no member. */
+  uid: number
   /** The merchant, the seller of second-hand goods, the rider or worker; 0: there is none. */
   sid: number
   seller: number
@@ -87,7 +90,7 @@ const profits = ({ id, lines }: Bought): Leg[] =>
     }))
 
 /** Who has helped to sell is paid by the platform: hundredths of the whole, and never more than it keeps. */
-interface Commission {
+export interface Commission {
   title: string
   percent: number
   to: (order: Bought) => Account | undefined
@@ -98,6 +101,7 @@ export const COMMISSIONS: Commission[] = [
     percent: 3,
     to: ({ clerk }) => clerk && fundOf({ id: clerk.uid }, clerk.role === 'shareholder' ? 'money' : 'wages'),
   },
+  OWNER_SHARE,
 ]
 
 type Occasion = 'settle' | 'delivery' | `extra ${number}`

@@ -119,6 +119,13 @@ export function receive(me: Member, offer: Coupon) {
   heldBy(me).unshift(coupon)
   return coupon.id
 }
+/** Somebody passes one on to somebody else, who reads from whom it is. */
+export function passOn(from: Member, to: Member, offer: number) {
+  const { nickname: send_nickname, username: send_username } = publicProfileOf(from)
+  return receive(to, { ...findRow(offers, offer), send_id: from.id, send_nickname, send_username })
+}
+/** How a coupon stands that somebody holds. */
+export const heldCoupon = (me: Member, id: number) => findRow(heldBy(me), id)
 /** It came with something that is given back. Answers what it was worth, if it has been used since. */
 export function lose(me: Member, id: number) {
   const coupon = findRow(heldBy(me), id)

@@ -1,9 +1,11 @@
-import { getQw } from '@/api/qw'
+import { getQw, type Shared } from '@/api/qw'
 import { enter } from '~/accounts/accounts'
 import { byAccount } from '~/accounts/members'
 import { productList } from '~/catalogue/product-list'
-import { answers, refuse } from '~/core'
+import { answers, type Call, refuse, type Sent } from '~/core'
 import office from '~/data/office.json'
+import { contactFor, contactLink, linkOf } from '~/editions/contact-pages'
+import { applyAsOwner, termsFor } from '~/editions/owners'
 import { replay } from '~/live/rooms'
 import { orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
@@ -16,6 +18,10 @@ import { callScriptOf, callScripts, callShelves, quickScripts, quickShelves } fr
 /** The platform no longer has it. */
 const gone = () => refuse('该功能已停用')
 const soon = () => refuse('暂未开放')
+
+/** Two operations share its path. */
+const contact = ({ id = '', tshare = '' }: Partial<Sent<Shared>>, { me, origin }: Call) =>
+  stored(contactFor(me, { id, tshare }, origin))
 
 /** In the sandbox the messenger's codes and ids are phone numbers. */
 export default answers(getQw, {
@@ -62,7 +68,7 @@ export default answers(getQw, {
   // ---- posters, broadcasts, coupons that were sent
 
   mobile_qw_qr: (_, { me, origin }) => ({
-    url: `${origin}/pages/qw/share/share?tshare=${encodeURIComponent(me.username)}`,
+    url: contactLink(origin, me),
     lists: office.posters,
   }),
   qw_live_index: soon,
@@ -70,6 +76,13 @@ export default answers(getQw, {
   qw_live_info: ({ id }, { me }) => stored(replay(me, id)),
   coupon_qw_receive: soon,
   coupon_qw_draw: soon,
+
+  getPrintInfo: contact,
+  getSaleInfo: contact,
+  qw_distribute: ({ id }, { origin }) => linkOf(id, origin),
+  submitPrintPosition: () => '',
+  shopkeeper_apply_index: (_, { me }) => stored(termsFor(me)),
+  shopkeeper_apply: (_, { me }) => applyAsOwner(me),
 
   getInformationCate: gone,
   getInformationDetail: gone,

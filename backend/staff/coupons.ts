@@ -1,10 +1,10 @@
 /** Coupons that somebody has to give away. */
 import type { couponStock } from '@/api/shareholder'
 import type { Id } from '@/domain/record'
-import { byAccount, type Member, publicProfileOf } from '~/accounts/members'
+import { byAccount, type Member } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
-import { offered, receive } from '~/promotions/coupons'
+import { offered, passOn } from '~/promotions/coupons'
 import { findRow, perMember } from '~/rows'
 import { rolesOf } from './roles'
 
@@ -32,8 +32,7 @@ export function give(me: Member, id: Id, account: string) {
   if (to === me) refuse('不能转赠给自己')
   if (stock.until < now()) refuse('该优惠券已过期')
   if (!stock.number) refuse('该优惠券已送完')
-  const { nickname: send_nickname, username: send_username } = publicProfileOf(me)
-  receive(to, { ...findRow(offered(me), stock.offer), send_id: me.id, send_nickname, send_username })
+  passOn(me, to, stock.offer)
   stock.number--
   stock.send++
 }

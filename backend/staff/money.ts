@@ -144,7 +144,7 @@ export function promotionOf(me: Member, fund: 'amount' | 'wages'): typeof promot
     sum_amount: yuan(fen(settled) + open),
     djs: yuan(open),
     yjs: settled,
-    wages: me[fund],
+    wages: yuan(fen(me[fund])),
     today: joinedOn(me, 0),
     yestoday: joinedOn(me, 1),
     all: broughtBy(me).length,

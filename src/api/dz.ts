@@ -1,6 +1,7 @@
 import type { Yuan } from '@/domain/money'
-import type { Id } from '@/domain/record'
+import { type Id, maybe } from '@/domain/record'
 import { type Shelf, shelfRow } from '@/domain/shelf'
+import type { Shared } from './qw'
 import { type Paging, post } from './request'
 import { couponStock } from './shareholder'
 
@@ -29,6 +30,70 @@ export const fansInfo = {
   username: '',
   sex: 0,
   status: '' as '' | '回关' | '已关注' | '互关',
+}
+
+/** What a small cloud shop has brought its owner. */
+export const ownerInfo = {
+  rating: { title: '' },
+  /** In all; of that still open, of that settled; what can be withdrawn, and what has come today. */
+  sum: '' as Yuan,
+  weight: '' as Yuan,
+  sum_amount: '' as Yuan,
+  amount: '' as Yuan,
+  amount_day: '' as Yuan,
+  help: '',
+}
+const days = [{ times: 0, val: 0 }]
+/** What its customers have bought, how many there are, and how often they have ordered; the lists are the last days. */
+export const ownerStatistics = {
+  /** When all this was counted. */
+  times: 0,
+  today: '' as Yuan,
+  yesterday: '' as Yuan,
+  sum: '' as Yuan,
+  user_today: 0,
+  user_yesterday: 0,
+  user_sum: 0,
+  order_today: 0,
+  order_yesterday: 0,
+  order_sum: 0,
+  sales: days,
+  user: days,
+  order: days,
+}
+/** `created_time`: when they last came. */
+export const ownerCustomer = { avatar: '', nickname: '', username: '', created_time: 0, buy: '' as Yuan }
+
+/** A coupon for a friend. The person is whoever has taken it. */
+export const ownerCoupon = {
+  id: 0,
+  title: '',
+  money: '' as Yuan,
+  /** The least that must be spent. */
+  cdn_xfm: '' as Yuan,
+  /** Seconds left to take it. */
+  gift_time_cn: 0,
+  avatar: '',
+  nickname: '',
+  username: '',
+  draw_time: 0,
+  /** What has become of it there. */
+  coupon: maybe({ is_use: 0, end_time: 0 }),
+}
+/** The same as its friend sees it. The person is whoever gives it. */
+export const giftCoupon = {
+  uid: 0,
+  avatar: '',
+  nickname: '',
+  username: '',
+  money: '' as Yuan,
+  cdn_xfm: '' as Yuan,
+  /** 0 not sent, 1 on its way until `gift_time`, 2 taken by `ly_uid`. */
+  status: 0,
+  gift_time: 0,
+  ly_uid: 0,
+  /** The user has taken one before. */
+  is_lq: false,
 }
 
 export const getDz = {
@@ -74,4 +139,21 @@ export const getDz = {
   packet: post('/mobile/packet/lists').gives([couponStock]),
   addsave: post<{ pid: Id; username: string }>('/mobile/packet/addsave'),
   coupon_send: post<{ id: Id; username: string }>('/mobile/coupon/send'),
+
+  // ---- small cloud shops and their owners
+
+  getOwnerInfo: post('/mobile/shopkeeper/index').gives(ownerInfo),
+  getOwnerStatistics: post('/mobile/shopkeeper/statistics').gives(ownerStatistics),
+  getOwnerCustomer: post<Paging>('/mobile/shopkeeper/lists').gives([ownerCustomer]),
+  /** How many coupons there are in each state, by its name. */
+  getOwnerCouponIndex: post('/mobile/packet_shop/number').gives({ 未赠送: 0, 待领取: 0, 已赠送: 0 }),
+  getOwnerCouponList: post<Paging & { status: 0 | 1 | 2 }>('/mobile/packet_shop/lists').gives([ownerCoupon]),
+  /** Whoever has its link can take it from now on. */
+  sendOwnerCoupon: post<{ id: Id }>('/mobile/packet_shop/gift'),
+  getOwnerCouponInfo: post<{ id: Id }>('/mobile/packet_shop/gift_info').gives(giftCoupon),
+  /** Takes it: true, or why that isn't possible. */
+  drawOwnerCoupon: post<{ id: Id }>('/mobile/packet_shop/draw'),
+  /** An owner's code as a picture, and what it stands on. */
+  getQwEwm2: post<{ id: Id }>('/mobile/qr/qw2').gives({ head: '', qw_tg_piclink: '', qr_code: '' }),
+  submitPrintPosition: post<Shared & { latitude: Id; longitude: Id; province: string }>('/mobile/qw/locate'),
 }

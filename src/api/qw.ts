@@ -135,6 +135,36 @@ export const qwReplay = {
 /** `is_use`: 3 to be claimed, 0 claimed, 1 used. `xfm`: the least that must be spent. */
 export const qwGift = { money: '' as Yuan, xfm: '' as Yuan, is_use: 0 }
 
+/**
+ * Somebody's contact in the messenger: its code as a picture (`url`), and a poster with a box for it, as above. `is_map`
+ * 1, with a `uid`: they want to know where it is looked at.
+ */
+export const contactPoster = {
+  piclink: '',
+  url: '',
+  ewm_width: 0,
+  ewm_hight: 0,
+  ewm_left: 0,
+  ewm_top: 0,
+  uid: 0,
+  is_map: 0,
+}
+/** Who shared a link, whose page it is, and a number that staff put into their links. */
+export interface Shared {
+  tshare?: string
+  id?: Id
+  tid?: Id
+}
+/** How far the user is on the way to a small cloud shop, whose owners have a `rating` above 1. */
+export const ownerTerms = {
+  /** Friends who must have bought something, and what one must have spent. */
+  rating: { id: 0, title: '', zt_num: 0, shop_buy: '' as Yuan },
+  now_zt_num: 0,
+  now_shop_buy: '' as Yuan,
+  /** 1: the platform's customer service is among their contacts. */
+  is_qw: 0,
+}
+
 type Contact = { userId: string }
 
 export const getQw = {
@@ -202,6 +232,17 @@ export const getQw = {
   coupon_qw_receive: post<{ id: Id }>('/mobile/coupon/qw_receive').gives(qwGift),
   /** Claims it: true, or why that isn't possible. */
   coupon_qw_draw: post<{ id: Id }>('/mobile/coupon/qw_draw'),
+
+  // ---- contacts by link or code, and who runs a small cloud shop
+
+  getPrintInfo: post<Shared>('/mobile/qw/index').gives(contactPoster),
+  /** The platform's customer service. */
+  getSaleInfo: post<{ id: 1 }>('/mobile/qw/index').gives(contactPoster),
+  /** The link to somebody's contact. */
+  qw_distribute: post<Omit<Shared, 'tshare'>>('/mobile/qw/distribute').gives(''),
+  submitPrintPosition: post<Shared & { latitude: Id; longitude: Id; province: string }>('/mobile/qw/locate'),
+  shopkeeper_apply_index: post('/mobile/shopkeeper/apply_index').gives(ownerTerms),
+  shopkeeper_apply: post('/mobile/shopkeeper/apply'),
 
   // ---- what the platform no longer has
 

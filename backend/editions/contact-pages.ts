@@ -1,0 +1,43 @@
+/** Codes and links by which one gets to know owners, staff and the platform's customer service. */
+import type { contactPoster } from '@/api/qw'
+import { byUsername, type Member, memberById } from '~/accounts/members'
+import { refuse } from '~/core'
+import office from '~/data/office.json'
+import { qrcode } from '~/outside/qrcode'
+import { employeeOf } from '~/staff/roles'
+import { levelOf } from './owners'
+
+/** Where somebody is added as a contact in the enterprise messenger, which the demo world doesn't have. */
+export const contactLink = (origin: string, { username }: Pick<Member, 'username'>) =>
+  `${origin}/pages/qw/share/share?tshare=${encodeURIComponent(username)}`
+
+const SERVICE = { username: 'admin1' }
+const colleague = (who: Member | undefined) => (who && employeeOf(who) ? who : undefined)
+
+/**
+ * The contact of whoever a link names: a colleague, else the platform's customer service. The demo world takes it that
+ * who has been shown the code of the latter has scanned it.
+ */
+export function contactFor(
+  me: Member,
+  { id, tshare }: Record<'id' | 'tshare', string>,
+  origin: string,
+): typeof contactPoster {
+  const who = colleague(memberById(id)) ?? colleague(byUsername(tshare))
+  if (!who) me.is_external_userid = 1
+  const { piclink, width, hight, left, top } = office.posters[0]!
+  const box = { ewm_width: width, ewm_hight: hight, ewm_left: left, ewm_top: top }
+  return { piclink, ...box, url: qrcode(contactLink(origin, who ?? SERVICE)), uid: who?.id ?? 0, is_map: Number(!!who) }
+}
+export const linkOf = (id: string, origin: string) => contactLink(origin, colleague(memberById(id)) ?? SERVICE)
+
+/** What an owner passes on; whoever scans it becomes a customer. */
+export function ownerPage(id: string, origin: string) {
+  const who = memberById(id) ?? refuse('用户不存在')
+  const isOwner = levelOf(who).id > 1
+  return {
+    head: `${who.nickname}的云店`,
+    qw_tg_piclink: 'home/offers-head.webp',
+    qr_code: isOwner ? qrcode(`${origin}/pages/user/share/share?tshare=${encodeURIComponent(who.username)}`) : '',
+  }
+}
