@@ -1,0 +1,16 @@
+import { reactive, ref } from 'vue'
+import type { Paging, Request } from '@/api/request'
+import { type PagedList, usePagedList } from '@/common/lists/lists'
+
+/** The records of one month, at first of the present one; `month` is any moment in it. */
+export interface Monthly<Row extends object> {
+  month: number
+  list: PagedList<Row>
+}
+export function useMonthly<Row extends { id: number }>(
+  ask: (wanted: Paging & { time: number }) => Request<Row[]>,
+): Monthly<Row> {
+  const month = ref(Math.floor(Date.now() / 1000))
+  const list = usePagedList((page) => ask({ ...page, time: month.value }), { filter: month })
+  return reactive({ month, list }) as Monthly<Row>
+}
