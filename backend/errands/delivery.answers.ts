@@ -33,6 +33,7 @@ function takenBy(me: Member) {
     yesterday: all.filter(({ times }) => dayOf(times.mail_time) === today - DAY),
   }
 }
+const rider = (me: Member) => (me.is_rider ? me : refuse('您还不是骑手'))
 const earned = (me: Member, orders: Order[]) => yuan(orders.reduce((sum, order) => sum + wagesFrom(order, me), 0))
 
 export default answers(getDelivery, {
@@ -45,6 +46,7 @@ export default answers(getDelivery, {
   },
 
   getRiderCenter1: (_, { me }) => {
+    const { wages, margin } = rider(me)
     const today = dayOf(now())
     const over = (status: string) => carriedBy(me, status).filter(({ update_time }) => update_time >= today).length
     return {
@@ -53,8 +55,8 @@ export default answers(getDelivery, {
       today_psz_number: carriedBy(me, '配送中').length,
       today_number: over('已完成'),
       today_yqx_number: over('已取消'),
-      wages: me.wages,
-      margin: me.margin,
+      wages,
+      margin,
       rider_bond: BOND,
       today_money: earned(me, takenBy(me).today),
     }
@@ -68,8 +70,7 @@ export default answers(getDelivery, {
     return { money: earned(me, all), month_money: earned(me, month), yesterday_money: earned(me, yesterday) }
   },
   exchangeRiderWorkStatus({ is_rider_work }, { me }) {
-    if (!me.is_rider) refuse('您还不是骑手')
-    me.is_rider_work = Number(is_rider_work === '1')
+    rider(me).is_rider_work = Number(is_rider_work === '1')
   },
   getRiderOrderList: ({ oid, ...page }, { me }) => paged(ordersFor(me, 'rider', { oid }), page),
   getRiderReceiveList: ({ status, oid, ...page }, { me }) => paged(carriedBy(me, status, oid), page),
