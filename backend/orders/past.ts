@@ -67,7 +67,8 @@ function visitTime(one: Past) {
   const steps = stepsOf(one)
   const present = now() + steps[0]!.seconds
   const begun = steps.find(({ status }) => status === '服务中')
-  const free = visitDays(present).flatMap(({ hours }) => hours)
+  const wasCalledOff = steps.at(-1)!.status === '已取消'
+  const free = visitDays(wasCalledOff ? now() : present).flatMap(({ hours }) => hours)
   return begun ? Math.floor((present - begun.seconds) / 1800) * 1800 : free[(past.indexOf(one) * 5) % free.length]!.time
 }
 
