@@ -139,6 +139,7 @@ export default answers(getUser, {
   saveUserWechat: (form, { me }) => {
     need(form, { wechat: '微信账号', wechat_pic: '微信收款码' })
     edit(payoutAccounts(me), form, ['wechat', 'wechat_pic'])
+    me.wechat = form.wechat
   },
   saveUserAlipay: (form, { me }) => {
     need(form, { alipay: '支付宝账号', alipay_name: '支付宝姓名', alipay_pic: '支付宝收款码' })

@@ -1,17 +1,13 @@
 import { cartItem } from '@/domain/cart'
+import { pickedProduct } from '@/domain/picks'
 
-const chosen = { id: 0, number: 0, title: '', price: '', piclink: '' }
-
-/** What the pages of the cloud warehouse share. */
+/** What the pages of the cloud stock share. */
 export const ycCard = {
-  /** Which of the lists the pages work on now. */
-  ycType: '' as '' | 'my-yc' | 'retail-outlet' | 'exchange-goods',
-  /** To restock. */
+  /** To be ordered; the server holds it, too. */
   ycCardList: [cartItem],
-  cardTime: 0,
-  /** To be sent out; `stock` is what the warehouse holds. */
-  retailOutlet: [{ ...chosen, stock: 0 }],
+  /** To be sent out. */
+  retailOutlet: [pickedProduct],
   /** To be given in exchange, and what is taken for them. */
-  exchangeGoods: [{ ...chosen, stock: 0 }],
-  exchangeGoodsPop: [chosen],
+  exchangeGoods: [pickedProduct],
+  exchangeGoodsPop: [pickedProduct],
 }

@@ -78,10 +78,10 @@ export async function addToCart(sku_id: Id, chosen: Parameters<typeof getProduct
 }
 
 /**
- * How many of each line somebody wants, where the lines are shown: follows the finger, then the server. `staff`: they lie
- * in the cart that staff have for their customers.
+ * How many of each line somebody wants, where the lines are shown: follows the finger, then the server. `beside`: they lie
+ * in a cart beside the one for shopping, that staff have for their customers or that goes into the own stock.
  */
-export function useQuantities(reload: () => Promise<unknown>, staff: { is_operate?: 1 } = {}) {
+export function useQuantities(reload: () => Promise<unknown>, beside?: { is_operate: 1 } | { types: 1 }) {
   /** What the server has not confirmed yet, by line. */
   const wanted = reactive(new Map<number, number>())
 
@@ -94,15 +94,15 @@ export function useQuantities(reload: () => Promise<unknown>, staff: { is_operat
     while (wanted.get(id) !== done) {
       done = wanted.get(id)!
       const { code } = await (done
-        ? getProduct.editCardNumber({ id, number: done, ...staff })
-        : getProduct.delCardMore({ id_str: String(id), ...staff }))
+        ? getProduct.editCardNumber({ id, number: done, ...beside })
+        : getProduct.delCardMore({ id_str: String(id), ...beside }))
       if (code === 0) sayOffline()
       if (code === 200 && !done) toast('删除成功')
       await reload() // also for the prices: some fall with the number
       if (code !== 200) break
     }
     wanted.delete(id)
-    if (!staff.is_operate) void getCartNumber()
+    if (!beside) void getCartNumber()
   }
   return {
     numberOf: ({ id, number }: Line) => wanted.get(id) ?? number,

@@ -6,6 +6,7 @@ import { getPay, type PayForm, payResult } from '@/api/pay'
 import { returnTo } from '@/common/links'
 import { KIND } from '@/domain/product'
 import { empty, type Id } from '@/domain/record'
+import { STOCK_ORDER } from '@/domain/stock-order'
 import { push, replace } from '@/engine'
 
 export type Payable =
@@ -84,7 +85,8 @@ export function showResult(what: Payable, answer = empty(payResult)) {
   if (answer.types === KIND.coupon) return replace('/pages/user/coupon/coupon')
   if (answer.types === KIND.errand) return replace('/pages/order/errand_order/errand_order', { id })
   if (what.types === 'staffOrder') return replace('/pages/pay/paystatus/paystatus', { id })
-  if ('is_ycxt' in what && what.is_ycxt === 1) return replace('/pages/sub/yc/yc_order', { types: 2 })
+  if ('is_ycxt' in what && what.is_ycxt === 1)
+    return replace('/pages/sub/yc/yc_order', { types: 2, status: STOCK_ORDER.done })
   if (answer.types === KIND.auction) return replace('/pages/order/auctionorder/auctionorder', { status: '已获拍' })
   if (answer.types === KIND.service) return replace('/pages/order/orderlist/orderlist', { id, types: KIND.service })
   return replace('/pages/order/orderlist/orderlist', { id })

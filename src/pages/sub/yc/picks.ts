@@ -1,0 +1,35 @@
+/** What is chosen out of the own stock, to be sent out or exchanged, and what is taken for it. It stays on the phone. */
+import type { ycStockItem } from '@/api/yc'
+import { fen } from '@/domain/money'
+import { type Picked, pickedProduct, withPick } from '@/domain/picks'
+import { empty, type Id, same } from '@/domain/record'
+import { $uStore, store } from '@/store'
+
+export type PickList = 'retailOutlet' | 'exchangeGoods' | 'exchangeGoodsPop'
+
+export const picksIn = (list: PickList): readonly Picked[] => store.ycCard[list]
+export const pickedOf = (list: PickList, id: Id) => picksIn(list).find((one) => same(one.id, id))?.number ?? 0
+export const clearPicks = (...lists: PickList[]) => {
+  for (const list of lists) $uStore(`ycCard.${list}`, [])
+}
+
+/** Sets how many of something are chosen, no more than there are; none takes it out. */
+export function pick(
+  list: PickList,
+  one: Pick<Picked, 'id' | 'title' | 'price' | 'piclink' | 'stock'>,
+  number: number,
+) {
+  const wanted = { ...empty(pickedProduct), ...one, number: Math.min(number, one.stock) }
+  $uStore(`ycCard.${list}`, withPick(store.ycCard[list], wanted))
+}
+/** Some of it may have gone elsewhere since it was chosen. */
+export function fitPicks(list: PickList, stock: readonly (typeof ycStockItem)[]) {
+  for (const one of picksIn(list)) {
+    const left = stock.find(({ id }) => same(id, one.id))?.number ?? 0
+    if (left !== one.stock) pick(list, { ...one, stock: left }, one.number)
+  }
+}
+
+export const sumOf = (list: PickList) => picksIn(list).reduce((sum, { price, number }) => sum + fen(price) * number, 0)
+/** As the server wants it. */
+export const textOf = (list: PickList) => JSON.stringify(picksIn(list).map(({ id, number }) => ({ id, number })))

@@ -1,0 +1,83 @@
+/** Goods that the platform keeps for members. */
+import { expect, type Page, test } from '@playwright/test'
+import { enter, newcomer, open, payByWechat, settle, tap } from './members'
+
+const row = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
+const [TOWELS, TISSUES] = ['长绒棉毛巾', '原木抽纸']
+
+/** One more of something, so many times. */
+async function add(page: Page, name: string, times = 1) {
+  for (let i = 0; i < times; i++)
+    await row(page, name)
+      .getByRole('button', { name: /^(增加|加入进货单)$/ })
+      .tap()
+}
+/** Orders goods into the stock, up to the page on which they are paid or settled. */
+async function restock(page: Page, ...names: string[]) {
+  await open(page, '/pages/sub/yc/yc_mall')
+  for (const name of names) await add(page, name)
+  await tap(page, '去结算')
+  await tap(page, '确认提交')
+}
+
+test('towels are restocked, sent out, and exchanged for something dearer', async ({ page }) => {
+  await enter(page)
+  await settle(page)
+  await restock(page, TOWELS, TOWELS, TOWELS, TISSUES)
+  await expect(page.getByText('需支付')).toContainText('169.60')
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(page, '确认订单')
+  await expect(page.getByRole('tab', { name: '已完成' })).toHaveAttribute('aria-selected', 'true')
+  await expect(row(page, TOWELS)).toContainText('×3')
+
+  await open(page, '/pages/sub/yc/yc_outlet')
+  await add(page, TOWELS, 2)
+  await tap(page, '去结算')
+  await expect(page.getByRole('dialog')).toContainText('橹声街 9 号')
+  await tap(page, '确认地址')
+  await tap(page, '确认提交')
+  await expect(page.getByText('出仓成功')).toBeVisible()
+  await expect(row(page, TOWELS)).toContainText('云仓库存：1件')
+
+  await open(page, '/pages/sub/yc/yc_exchagegoods')
+  await add(page, TOWELS)
+  await tap(page, '去换货')
+  await tap(page, '下一步')
+  await add(page.getByRole('dialog') as unknown as Page, TISSUES)
+  await tap(page, '￥10.00 提交')
+  await tap(page, '确认提交')
+  await payByWechat(page, '确认支付', '立即支付')
+  await open(page, '/pages/sub/yc/yc_myproduct')
+  await expect(row(page, TISSUES)).toContainText('云仓库存：2件')
+  await expect(row(page, TOWELS)).toContainText('云仓库存：0件')
+})
+
+test('whoever was invited restocks from the inviter, and the two settle it between themselves', async ({ browser }) => {
+  const [ann, bob] = [await newcomer(browser, '安叔'), await newcomer(browser, '小博')]
+  await restock(ann.page, TOWELS, TOWELS)
+  await ann.page.getByRole('radio', { name: '微信支付' }).tap()
+  await tap(ann.page, '确认订单')
+  await expect(row(ann.page, TOWELS)).toContainText('×2')
+  const tshare = await ann.page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.username as string)
+  await bob.page.evaluate(async (tshare) => (await window.__api()).getUser.getUserBindShare({ tshare }), tshare)
+
+  await restock(bob.page, TOWELS)
+  await expect(bob.page.getByText('安叔的云仓')).toBeVisible()
+  await expect(bob.page.getByRole('radio')).toHaveCount(0) // nobody pays here
+  await tap(bob.page, '确认订单')
+  await expect(row(bob.page, TOWELS)).toContainText('发货人： 安叔')
+  const turn = async (page: Page, tab: string, button: string, done: string) => {
+    await open(page, `/pages/sub/yc/yc_order?types=${page === bob.page ? 2 : 1}`)
+    await page.getByRole('tab', { name: tab }).tap()
+    await tap(page, button)
+    await tap(page, '确认提交')
+    await expect(page.getByText(done)).toBeVisible()
+  }
+  await turn(ann.page, '未确认', '确认库存', '库存已确认')
+  await turn(bob.page, '待付款', '确认付款', '已确认付款')
+  await turn(ann.page, '待收款', '确认收款', '已确认收款')
+  for (const { page } of [ann, bob]) {
+    await open(page, '/pages/sub/yc/yc_myproduct')
+    await expect(row(page, TOWELS)).toContainText('云仓库存：1件')
+  }
+})
