@@ -1,6 +1,6 @@
 /** Every form is filled in and saved once. A new one costs a line. */
 import { expect, type Page, test } from '@playwright/test'
-import { applyAsHost, enter, everyPicture, newNumber, open, picture, tap, typeCode } from './members'
+import { applyAsHost, employ, enter, everyPicture, newNumber, open, picture, tap, typeCode } from './members'
 
 /** A text is typed, a list names what is tapped one after the other once the field has been. */
 type Value = string | readonly string[] | ((page: Page, field: string) => Promise<unknown>)
@@ -177,6 +177,13 @@ const forms = (tel: string, next: string): Form[] => [
     '立即提交',
     '提交成功',
   ],
+  ['/pages/oa/daily/daily', { 今日工作内容: '理货，换价签', 明日工作内容: '布置橱窗' }, '提交', '保存成功'],
+  [
+    '/pages/oa/reimburse/reimburse',
+    { 申请类型: ['交通'], 申请金额: '18.5', 申请事由: '送样品', 上传图片: picture },
+    '提交',
+    '保存成功',
+  ],
   [
     '/pages/live/release_form/release_form',
     { 标题: '绣球剪一次开两轮', 商品: product, 上传视频: film, 我已阅读并同意: agree },
@@ -206,6 +213,7 @@ const forms = (tel: string, next: string): Form[] => [
 test('every form can be saved', async ({ page }) => {
   page.setDefaultTimeout(10_000)
   const { tel } = await enter(page)
+  await employ(page) // a few are for staff alone
   const all = forms(tel, newNumber())
   test.setTimeout(all.length * 10_000)
   for (const [address, fields, save, toast] of all)
