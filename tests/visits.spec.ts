@@ -7,20 +7,21 @@ const VISIT = '/pages/sub/receiving/receiving_detail'
 const CHECK = '全屋电路体检'
 test.describe.configure({ timeout: 60_000 }) // whole stories take longer
 
-/** Somebody who works for the repair shop from now on. */
-async function worker(browser: Browser, name: string) {
+/** Somebody who works for the repair shop, or another one, from now on. */
+async function worker(browser: Browser, name: string, sid = '10') {
   const { page } = await newcomer(browser, name)
-  const tel = await page.evaluate(async (name) => {
+  const who = { name, sid }
+  const tel = await page.evaluate(async (who) => {
     const { getReceiving, getUser } = await window.__api()
     const { tel } = (await getUser.getUserInfo()).result as { tel: string }
     const papers = { cardid: '11010519491231002X', cardid1: 'a.webp', cardid2: 'b.webp', certificate: 'c.webp' }
     const home = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', add: '橹声街-9 号' }
     const place = { ...home, cz_latitude: '30.32', cz_longitude: '120.14' }
-    const work = { sid: '10', cate: '200', station: '电工', employment: '5', label: '持证上岗', introduce: '慢一点。' }
+    const work = { cate: '200', station: '电工', employment: '5', label: '持证上岗', introduce: '慢一点。' }
     const looks = { avatar: 'd.webp', sex: 1, introduce_piclink: 'e.webp' }
-    await getReceiving.receiving_apply({ name, tel, ...papers, ...place, ...work, ...looks })
+    await getReceiving.receiving_apply({ ...who, tel, ...papers, ...place, ...work, ...looks })
     return tel
-  }, name)
+  }, who)
   await decide(page, name)
   return { page, tel }
 }
@@ -164,4 +165,27 @@ test('what was not done well is done again', async ({ page, browser }) => {
   await picture(other, '添加图片')
   await send(other)
   await shown(other, '师傅提交售后图片')
+})
+
+test('an extra hour is found by whoever is asked for it, also among those who take what waits', async ({
+  page,
+  browser,
+}) => {
+  const { page: other } = await worker(browser, '陆五福', '11')
+  await enter(page)
+  await open(page, '/pages/order/clockconfirm/clockconfirm')
+  await page.getByRole('button', { name: /^服务项目/ }).tap()
+  await page.getByRole('button', { name: '选择', exact: true }).first().tap()
+  await page.getByRole('button', { name: /^师傅/ }).tap()
+  await page.getByRole('button', { name: '陆五福' }).last().tap()
+  await payByWechat(page, '确认支付', '确认提交')
+
+  await open(other, CENTRE)
+  await other.getByRole('tab', { name: '加钟订单 1' }).tap()
+  await tap(other, '确认完成')
+  await sure(other, '立即提交')
+  await shown(other, '提交成功')
+  await expect(other.getByRole('tab', { name: /加钟订单/ })).toHaveCount(0)
+  await other.getByRole('tab', { name: '服务完成 1' }).tap()
+  await shown(other, /^项目时长/)
 })

@@ -23,10 +23,12 @@ export const extendable = SERVICES.map((id) => {
   }
 })
 
-const workersOf = (id: string) => workersAt(findRow(products, id).sid)
+/** Nobody works for themselves. */
+const workersOf = (id: string, me?: Member) => workersAt(findRow(products, id).sid).filter(({ uid }) => uid !== me?.id)
 
-export const workersFor = (id: string, from: { latitude: string; longitude: string }): (typeof clockWorker)[] =>
-  workersOf(id).map((worker) => {
+type Place = Record<'latitude' | 'longitude', string>
+export const workersFor = (id: string, from: Place, me?: Member): (typeof clockWorker)[] =>
+  workersOf(id, me).map((worker) => {
     const distance = Math.max(Math.round(kilometresTo(shopOf(worker.sid)!, from) * 1000), 0)
     return { ...worker, distance }
   })
@@ -34,7 +36,7 @@ export const workersFor = (id: string, from: { latitude: string; longitude: stri
 /** Makes an order for more time with somebody who is on duty. */
 export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0; number: 0; receiving_uid: 0 }>) {
   const { title, sku_cn, price, door_time, pro } = findRow(extendable, id)
-  const worker = workersOf(id).find((one) => same(one.id, receiving_uid))
+  const worker = workersOf(id, me).find((one) => same(one.id, receiving_uid))
   if (!worker?.is_work) refuse('技师暂未开始服务，请重新选择')
   const units = Number(number)
   if (!Number.isInteger(units) || units < 1) refuse('请选择购买数量')

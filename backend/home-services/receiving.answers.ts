@@ -64,6 +64,6 @@ export default answers(getReceiving, {
 
   // ---- extra hours
   receiving_clock_pro: () => extendable,
-  receiving_clock_confirm: (form) => workersFor(form.id, form),
+  receiving_clock_confirm: (form, { user }) => workersFor(form.id, form, user),
   receiving_clock_order: (form, { me }) => addTime(me, form),
 })
