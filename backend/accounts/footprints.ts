@@ -13,10 +13,12 @@ type FootPrint = typeof footPrint
 const KINDS: Record<string, string> = {
   浏览商品: '商品',
   浏览新闻: '资讯',
+  商家店铺: '商家店铺',
   主题页面: '主题页面',
   同城信息: '同城信息',
   动态: '动态',
   内容付费: '内容付费',
+  表单: '表单',
 }
 export const footprintKinds = Object.keys(KINDS)
 

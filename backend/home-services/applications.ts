@@ -5,7 +5,7 @@ import { applicationsFor } from '~/accounts/applications'
 import type { Member } from '~/accounts/members'
 import { categories } from '~/catalogue/categories'
 import { refuse } from '~/core'
-import { shops, workers } from '~/merchant/shops'
+import { shopOf, shops, workers } from '~/merchant/shops'
 import { need, newId } from '~/rows'
 import { checkPerson, chosenKinds, contactOf } from './workers'
 
@@ -37,6 +37,7 @@ const applications = applicationsFor({
       ...{ receiving_is_appoint: 0, quota: 0, is_work: 1 },
     }
     workers.push(worker)
+    for (const sid of sids) shopOf(sid)!.receiving_number++
     chosenKinds.set(
       worker,
       known(categories, filed.cate).map(({ id }) => id),

@@ -1,12 +1,14 @@
 import type { rankedWorker, workerMonth } from '@/api/receiving'
 import { yuan } from '@/domain/money'
 import { AFTERCARE, isVisit } from '@/domain/order'
+import { hiddenNumber } from '@/domain/person'
 import type { Member } from '~/accounts/members'
 import { reviewById } from '~/catalogue/reviews'
 import { HOUR, monthOf, now } from '~/clock'
 import { workers } from '~/merchant/shops'
 import { entriesAbout, fundOf } from '~/money/ledger'
 import { allOrders, type Order } from '~/orders/all'
+import { contactOf } from './workers'
 
 const doneBy = (uid: number) =>
   allOrders().filter(({ kind, helper, times }) => helper === uid && isVisit(kind) && times.complete_time)
@@ -51,7 +53,7 @@ export const ranking = (from: number): (typeof rankedWorker)[] =>
   workers
     .map(({ id, uid, name, avatar }) => {
       const xl = doneBy(uid).filter(({ times }) => monthOf(times.complete_time) === from).length
-      return { id, uid, name, avatar, xl }
+      return { id, uid, name, avatar, tel: hiddenNumber(contactOf({ uid }).tel), xl }
     })
     .filter(({ xl }) => xl)
     .sort((a, b) => b.xl - a.xl)

@@ -1,6 +1,7 @@
 import { getReceiving } from '@/api/receiving'
 import { AFTERCARE } from '@/domain/order'
 import { answers } from '~/core'
+import { pageOf } from '~/editions/people'
 import { around, kilometresTo, workers } from '~/merchant/shops'
 import { move, orderOf } from '~/orders/orders'
 import { findRow, paged } from '~/rows'
@@ -11,13 +12,13 @@ import { addExtra, dropExtra } from './extras'
 import { monthsOf, ranking } from './figures'
 import { pool, visitCounts, visitFor, visitsOf } from './visits'
 import { askColleague, begin, cancel, finish, handOver, suspend, take } from './work'
-import { listed, profileOf, saveHome, saveProfile, workerFor } from './workers'
+import { listed, saveHome, saveProfile, workerFor } from './workers'
 
 export default answers(getReceiving, {
   // ---- workers, as everybody sees them
   getReceivingRegionList: (place) => kilometresTo(around(place)[0]!, place) < 15 && 1,
   getReceivingMasterList: (form) => paged(listed(form), form),
-  getReceivingMasterDetail: ({ id }, { user }) => profileOf(findRow(workers, id), user),
+  getReceivingMasterDetail: ({ id }, { user }) => pageOf(findRow(workers, id), user),
   getReceivingRankingList: ({ times }) => ranking(Number(times)),
 
   // ---- workers, for themselves

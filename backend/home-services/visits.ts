@@ -17,7 +17,8 @@ export function visitFor(order: Order, me: Member): OrderInfo {
   const record = recordOf(order, me)
   return order.uid === me.id ? record : { ...record, sum_price: record.receiving_money }
 }
-const priced = (record: OrderInfo) => ({ ...record, sum_price: record.receiving_money })
+/** To whoever earns by it the price is what it brings. */
+export const priced = (record: OrderInfo) => ({ ...record, sum_price: record.receiving_money })
 
 /** What waits for anybody, the next visit first; who owns the institution sees no more of it here than others. */
 export const pool = (me: Member) =>

@@ -1,4 +1,4 @@
-import type { receivingMasterRecord, WorkerForm, workerInfo } from '@/api/receiving'
+import type { listedWorker, WorkerForm, workerInfo } from '@/api/receiving'
 import { cutAddress } from '@/domain/address'
 import { isChineseName, isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
@@ -60,8 +60,8 @@ export const kindsOf = (worker: Worker) => {
   return categories.filter(({ id }) => ids.includes(id))
 }
 
-/** The whole record; only the worker learns how to be reached and where the own door is. */
-export function profileOf(worker: Worker, viewer?: Member): typeof workerInfo {
+/** What they tell of themselves; only the worker learns how to be reached and where the own door is. */
+export function profileOf(worker: Worker, viewer?: Member) {
   const { province, city, add, ...contact } = contactOf(worker)
   const own = viewer?.id === worker.uid
   return {
@@ -75,7 +75,7 @@ export function profileOf(worker: Worker, viewer?: Member): typeof workerInfo {
     fee: feeOf(KIND.service),
     receiving_master_region: worker.sids.flatMap((sid) => ({ title: shopOf(sid)?.shop_area ?? '' })),
     receiving_master_cate: kindsOf(worker).map(({ title }) => ({ title })),
-  }
+  } satisfies Partial<typeof workerInfo>
 }
 
 const OPEN_FIELDS = [
@@ -123,10 +123,12 @@ interface Filter {
   /** Words of the name or of what somebody does. */
   title: string
   sid: string
+  /** 1: the best first, 2: the best last. */
+  sort_type: string
 }
 /** Those whom everybody finds. */
-export const listed = ({ cate_id, name, station, sex, title, sid }: Filter): (typeof receivingMasterRecord)[] =>
-  workers.filter(
+export function listed({ cate_id, name, station, sex, title, sid, sort_type }: Filter): (typeof listedWorker)[] {
+  const found = workers.filter(
     (worker) =>
       worker.name.includes(name) &&
       worker.station.includes(station) &&
@@ -135,3 +137,8 @@ export const listed = ({ cate_id, name, station, sex, title, sid }: Filter): (ty
       (!sid || worker.sids.includes(Number(sid))) &&
       (!cate_id || kindsOf(worker).some(({ id }) => pathOf(Number(cate_id)).some((kind) => kind.id === id))),
   )
+  const way = { 1: -1, 2: 1 }[sort_type] ?? 0
+  return found
+    .sort((a, b) => way * (a.star - b.star))
+    .map((worker) => ({ ...worker, shop_title: shopOf(Number(sid) || worker.sid)?.shop_title ?? '' }))
+}

@@ -139,7 +139,7 @@ export const STEPS: Step[] = [
   { from: ['已接单'], to: '服务中', by: ['helper'], if: is(service) },
   { from: ['服务中'], to: '已完成', by: ['helper'], if: is(service), code: 'receiving_code' },
   { from: ['服务中'], to: '待确认', by: ['helper'], if: is(service) },
-  { from: ['待确认'], to: '已完成', by: ['buyer'], if: is(service) },
+  { from: ['待确认'], to: '已完成', by: ['buyer', 'clock'], if: is(service), after: 10 * DAY }, // who was there is paid
   { from: ['已完成'], to: '售后中', by: ['buyer'], if: (order) => is(service)(order) && order.more.is_sale_service },
   { from: ['售后中'], to: '已完成', by: ['helper', 'buyer'], if: is(service) },
   { from: ['已支付'], to: '已完成', by: ['helper'], if: is(extraHour) },

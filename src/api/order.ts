@@ -78,7 +78,7 @@ export const orderConfirmInfo = {
       shop_address: '',
       distance: 0,
       /** `no_time`: what of the next two days is taken; `my_time` is that of `workerInfo`. */
-      receiving_lists: [{ ...receivingMasterRecord, star: 0, my_time: [[slot]], no_time: [[slot]] }],
+      receiving_lists: [{ ...receivingMasterRecord, my_time: [[slot]], no_time: [[slot]] }],
     },
   ],
   /** The one that was asked for. */

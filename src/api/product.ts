@@ -36,7 +36,15 @@ export const productCate: ProductCate = {
 
 const pictures = [{ piclink: '' }]
 /** What a buyer says of a product, a merchant or a worker. */
-export const productReview = { id: 0, avatar: '', nickname: '', star: 0, content: '', piclink: pictures }
+export const productReview = {
+  id: 0,
+  avatar: '',
+  nickname: '',
+  star: 0,
+  content: '',
+  piclink: pictures,
+  created_time: 0,
+}
 /** The same as a post of the community: with likes, comments, and the product it is about. */
 export const circleReview = {
   ...productReview,

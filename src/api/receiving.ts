@@ -1,5 +1,6 @@
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
+import { productListItem } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -19,15 +20,44 @@ export const receivingMasterRecord = {
   label: '',
   introduce: '',
   complete_number: 0,
+  star: 0,
 }
+/** The same, with the institution that they work for. */
+export const listedWorker = { ...receivingMasterRecord, shop_title: '' }
 
 /** Half an hour in which somebody can come: its begin in seconds from midnight. */
 export const slot = { value: 0, text: '' }
 
 const titled = { title: '' }
+/** Where an institution is, and how it is reached. */
+export const institutionPlace = {
+  id: 0,
+  shop_tel: '',
+  shop_province: '',
+  shop_city: '',
+  shop_area: '',
+  shop_town: '',
+  shop_address: '',
+  shop_latitude: '',
+  shop_longitude: '',
+}
 /** The same, whole. Only the worker gets phones, house number and position; of all others they are empty. */
 export const workerInfo = {
-  ...receivingMasterRecord,
+  ...listedWorker,
+  /** 0: the platform hasn't looked at their papers yet. */
+  is_check: 0,
+  /** The institution, where they can be asked for and found; to somebody who owns one of several it is that one. */
+  shop: institutionPlace,
+  /** Good reviews, in hundredths; how many services there are, and some of them. */
+  hpl: 0,
+  cate_number: 0,
+  pro_lists: [productListItem],
+  /** What they do for the institution, told only to its owner. */
+  order_lists: [orderInfo],
+  /** This month's wages and the deposit, as they were at the moment `now`; told only to the worker. */
+  now: 0,
+  month_money: '' as Yuan,
+  margin: '' as Yuan,
   /** Pictures, read by `picturesIn`. */
   introduce_piclink: '',
   certificate: '',
@@ -104,7 +134,8 @@ export const workerMonth = {
   ave_time: 0,
   complete_time: 0,
 }
-export const rankedWorker = { id: 0, uid: 0, name: '', avatar: '', xl: 0 }
+/** `tel` lacks its middle. */
+export const rankedWorker = { id: 0, uid: 0, name: '', avatar: '', tel: '', xl: 0 }
 
 /** A service that can go on for longer. `price` is for `door_time` minutes. */
 export const clockService = {
@@ -132,8 +163,18 @@ export const getReceiving = {
     undefined as Id | false | undefined,
   ),
   getReceivingMasterList: post<
-    Partial<Paging> & { cate_id?: Id; name?: string; station?: string; sex?: Id; title?: string; sid?: Id }
-  >('/mobile/receiving/lists').gives([receivingMasterRecord]),
+    Partial<Paging> & {
+      cate_id?: Id
+      name?: string
+      station?: string
+      sex?: Id
+      title?: string
+      /** Those of one institution, wherever it is. */
+      sid?: Id
+      /** 1: the best first, 2: the best last. */
+      sort_type?: 1 | 2
+    }
+  >('/mobile/receiving/lists').gives([listedWorker]),
   getReceivingMasterDetail: post<{ id: Id }>('/mobile/receiving/info').gives(workerInfo),
   /** The best first; `times`: the first second of a month. */
   getReceivingRankingList: post<{ times: number }>('/mobile/receiving/ranking_list').gives([rankedWorker]),

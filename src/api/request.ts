@@ -44,7 +44,7 @@ export interface Sent {
 export interface Surroundings extends Backend {
   user(): { uid: string; user_key: string }
   /** Parameters that the app's state adds to a call. */
-  extra(path: string): Record<string, unknown>
+  extra(path: string, params: object): Record<string, unknown>
   /** Counts as work of the page in front. */
   wait<T>(work: Promise<T>): Promise<T>
   /** Sign-outs, server-driven pages, dialogs and messages; runs before the caller sees the reply. */
@@ -97,7 +97,7 @@ const request = (to: Endpoint, params: object = {}, quiet: boolean) =>
 
 async function send({ method, path, raw, result, envelope }: Endpoint, params: object, quiet: boolean) {
   const { uid, user_key } = app.user()
-  const call = { method, path, fields: texts({ ...params, ...app.extra(path) }), uid }
+  const call = { method, path, fields: texts({ ...params, ...app.extra(path, params) }), uid }
   const reply = await read(early(call) ?? transmit(call, user_key, app))
   app.answered(reply, { path, uid, quiet, raw })
   if (reply.code === 200) reply.result = shaped(reply.result, result)

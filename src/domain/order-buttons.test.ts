@@ -55,6 +55,11 @@ test.each<[View, string, object, string]>([
   ['buyer', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, ''],
   ['keeper', 'at the pickup point', { status: '用户自提', is_lifting: 1, product: [row] }, '确认自提'],
 
+  ['doctor', 'agreed', { ...visit, status: '已接单', mail_tel: '139' }, '取消订单 联系TA'],
+  ['doctor', 'at work', { ...visit, status: '服务中', mail_tel: '139' }, '服务完成'],
+  ['doctor', 'to be confirmed by the buyer', { ...visit, status: '待确认', mail_tel: '139' }, '联系TA'],
+  ['doctor', 'taken by a colleague', { ...visit, status: '服务中', receiving_ar: { id: 8 } }, ''],
+
   ['rider', 'in the pool', { ...paid, rider_extract_id: 3 }, '接单'],
   ['rider', 'given back', { ...paid, rider_extract_id: 3, is_return: 1 }, ''],
   ['rider', 'taken by somebody else', { status: '已领取', types: KIND.errand, rider_uid: 8 }, ''],

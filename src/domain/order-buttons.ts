@@ -19,12 +19,23 @@ import { type Id, same } from './record'
 type Row = typeof orderRow
 
 /**
- * Who looks at an order; `detail` is its page as the buyer sees it, `visit` that of a service as its `worker` does, and a
- * `clerk` has sold it at a store. Those who have the product in their micro-shop, look after the customer or have only
- * been sent a link do nothing with it.
+ * Who looks at an order; `detail` is its page as the buyer sees it, `visit` that of a service as its `worker` does. A
+ * `doctor` says that it is done, and the buyer confirms it. A `clerk` has sold it at a store. Those who have the product in
+ * their micro-shop, look after the customer or have only been sent a link do nothing with it.
  */
 export type View =
-  'buyer' | 'detail' | 'merchant' | 'clerk' | 'keeper' | 'rider' | 'worker' | 'visit' | 'shelf' | 'sales' | 'other'
+  | 'buyer'
+  | 'detail'
+  | 'merchant'
+  | 'clerk'
+  | 'keeper'
+  | 'rider'
+  | 'worker'
+  | 'visit'
+  | 'doctor'
+  | 'shelf'
+  | 'sales'
+  | 'other'
 
 /** What a worker does with a form. */
 export type VisitAction = 'begin' | 'suspend' | 'finish' | 'transfer' | 'addExtra' | 'dropAftercare' | 'finishAftercare'
@@ -75,6 +86,7 @@ export type Action =
   // workers, beside what takes a form
   | 'takeVisit'
   | 'giveUp'
+  | 'askBuyer'
   | 'finishHour'
 
 export interface OrderButton {
@@ -97,7 +109,7 @@ const FORWARD: Action[] = [
   ...(['pay', 'payAuction', 'payRest', 'receive', 'complete'] as const),
   ...(['ship', 'callToCounter', 'setOut', 'handOver', 'confirmBooking', 'finishPickup'] as const),
   ...(['take', 'pickUp', 'deliver', 'prove', 'redeem', 'reportPhase'] as const),
-  ...(['takeVisit', 'begin', 'finish', 'finishHour', 'finishAftercare'] as const),
+  ...(['takeVisit', 'begin', 'finish', 'finishHour', 'finishAftercare', 'askBuyer'] as const),
 ]
 const ranked = (button: OrderButton) => ({ ...button, plain: !FORWARD.includes(button.does) })
 
@@ -280,12 +292,19 @@ const WORKER: Rule[] = [
   { text: '完成售后', does: 'finishAftercare', at: ['售后中'], on: 'detail' },
 ]
 
+const DOCTOR: Rule[] = [
+  { text: '取消订单', does: 'giveUp', at: ['已接单'] },
+  { text: '联系TA', does: 'call', if: ({ status }) => status !== '服务中', with: (order) => phone(order.mail_tel) },
+  { text: '服务完成', does: 'askBuyer', at: ['服务中'] },
+]
+
 const on = (where: Rule['on'], rules: Rule[]) => rules.filter((rule) => !rule.on || rule.on === where)
 const RULES: Partial<Record<View, Rule[]>> = {
   buyer: on('card', BUYER),
   detail: on('detail', BUYER),
   worker: on('card', WORKER),
   visit: on('detail', WORKER),
+  doctor: DOCTOR,
   merchant: MERCHANT,
   clerk: CLERK,
   keeper: KEEPER,
@@ -307,6 +326,7 @@ const TAKEN_BY: Partial<Record<View, (order: OrderInfo) => Id>> = {
   rider: (order) => order.rider_uid,
   worker: (order) => order.receiving_ar.id,
   visit: (order) => order.receiving_ar.id,
+  doctor: (order) => order.receiving_ar.id,
 }
 
 /**

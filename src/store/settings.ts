@@ -24,10 +24,10 @@ export const configured = () =>
     setTimeout(resolve, 5000)
   })
 
-/** Home-service orders are those of the chosen region. */
-export function serviceRegion(path: string) {
+/** Workers are those of the chosen region, unless an institution is asked for its own. */
+export function serviceRegion(path: string, params: { sid?: unknown }) {
   const { id } = store.selectReceivingInfo
-  return path === '/mobile/receiving/lists' && id != null ? { region_id: id } : {}
+  return path === '/mobile/receiving/lists' && id != null && !params.sid ? { region_id: id } : {}
 }
 
 export const setIsHomeCoupon = (asked: boolean) => $uStore('isHomeCoupon', asked)

@@ -112,6 +112,11 @@ const SENT = {
     send: ({ id }) => getReceiving.clickReceivingSnatchOrder({ id }),
     done: '确认抢单成功',
   },
+  askBuyer: {
+    ask: ['是否确认提交?', '立即提交'],
+    send: ({ id }) => getReceiving.completeServiceReceivingOrder({ id }),
+    done: '提交成功',
+  },
   finishHour: {
     ask: ['是否确认完成加钟?', '立即提交'],
     send: ({ id }) => getReceiving.receiving_complete_order_jz({ id }),

@@ -6,7 +6,7 @@ import { push } from '@/engine'
 import { store } from '@/store'
 
 /** Whose list a card stands in. */
-export type Side = Exclude<View, 'detail' | 'visit' | 'worker' | 'sales' | 'other'>
+export type Side = Exclude<View, 'detail' | 'visit' | 'worker' | 'doctor' | 'sales' | 'other'>
 
 const AS = { buyer: {}, clerk: {}, merchant: { sub: 'supplier' }, keeper: { type: 'lifting' }, rider: { sub: 'rider' } }
 

@@ -23,6 +23,8 @@ export interface SkuPurpose {
   line?: Pick<typeof cartItem, 'id' | 'sku_id' | 'number'>
   /** The merchant for whom the page sells. */
   sid?: Id
+  /** Who shall come: a worker's own id. */
+  worker?: Id
 }
 /** What has been chosen. */
 export interface PickedSku {

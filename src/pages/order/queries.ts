@@ -5,9 +5,9 @@ declare module '@/engine' {
   interface Queries {
     /**
      * `id`: lines of the cart, joined by "@". `sid`: the merchant or institution that the order is for. `is_chain`:
-     * takeaway, collected (1) or brought (2).
+     * takeaway, collected (1) or brought (2). `receiving_uid`: who is chosen to come, at first.
      */
-    '/pages/order/orderconfirm/orderconfirm': { id: Id; sid?: Id; is_chain?: Id }
+    '/pages/order/orderconfirm/orderconfirm': { id: Id; sid?: Id; is_chain?: Id; receiving_uid?: Id }
     /**
      * As whom the order is seen, where that isn't its buyer: `sub` "supplier" or "rider", `type` "lifting" for the pickup
      * point, `userId` the customer whom a salesperson looks after. `is_center`: without the code of a home service.

@@ -1,0 +1,51 @@
+import { institutionPlace, type workerInfo } from '@/api/receiving'
+import { fen, type Yuan, yuan } from '@/domain/money'
+import { isVisit } from '@/domain/order'
+import type { Member } from '~/accounts/members'
+import { found, listed } from '~/catalogue/listings'
+import { reviewsAbout } from '~/catalogue/reviews'
+import { now } from '~/clock'
+import { monthsOf } from '~/home-services/figures'
+import { priced } from '~/home-services/visits'
+import { profileOf } from '~/home-services/workers'
+import { shopOf, type Worker } from '~/merchant/shops'
+import { allOrders } from '~/orders/all'
+import { recordOf } from '~/orders/record'
+import { pickFields } from '~/rows'
+
+const ANY = { cate_id: '', shop_cate_id: '', types: '', sid: '', title: '', order_sn: '' }
+/** So many services stand on somebody's page. */
+const SHOWN = 6
+
+const KEPT = { now: 0, month_money: '' as Yuan, margin: '' as Yuan }
+
+/** In hundredths; whoever hasn't been reviewed yet has done nothing wrong. */
+function praise({ id }: Worker) {
+  const stars = reviewsAbout({ id: '', sid: '', receiving_uid: String(id) }).flatMap(({ star }) => star || [])
+  return stars.length ? Math.round((stars.filter((star) => star >= 4).length / stars.length) * 100) : 100
+}
+
+/** What somebody does for an institution, as its owner reads it; the latest first. */
+const ordersAt = (sid: number, { uid }: Worker, owner: Member) =>
+  allOrders()
+    .filter((order) => order.sid === sid && order.helper === uid && isVisit(order.kind) && order.times.pay_time)
+    .map((order) => priced(recordOf(order, owner)))
+
+/** The page of somebody who works for an institution: each viewer learns what concerns them. */
+export function pageOf(worker: Worker, viewer?: Member): typeof workerInfo {
+  const owned = worker.sids.find((sid) => sid === viewer?.sid)
+  const shop = shopOf(owned ?? worker.sid)!
+  const services = found({ ...ANY, receiving_uid: String(worker.id) })
+  const own = viewer?.id === worker.uid ? viewer : undefined
+  return {
+    ...profileOf(worker, viewer),
+    is_check: 1,
+    shop_title: shop.shop_title,
+    shop: pickFields(shop, institutionPlace),
+    hpl: praise(worker),
+    cate_number: services.length,
+    pro_lists: services.slice(0, SHOWN).map((product) => listed(product, viewer)),
+    order_lists: owned && viewer ? ordersAt(owned, worker, viewer) : [],
+    ...(own ? { now: now(), month_money: monthsOf(own)[0]!.amount, margin: yuan(fen(own.margin)) } : KEPT),
+  }
+}
