@@ -2,6 +2,7 @@ import { getDz } from '@/api/dz'
 import { parts } from '@/domain/record'
 import { relationsOf } from '~/accounts/follows'
 import { answers } from '~/core'
+import { addColleague, changeColleague, colleaguesOf, removeColleague } from '~/editions/colleagues'
 import { ownerPage } from '~/editions/contact-pages'
 import { countsOf, couponFor, couponsOf as giftsOf, sendCoupon, takeCoupon } from '~/editions/owner-coupons'
 import { customersOf, earningsOf, statisticsOf } from '~/editions/owner-figures'
@@ -9,18 +10,22 @@ import { paged } from '~/rows'
 import { couponsOf, give } from '~/staff/coupons'
 import { promotionOf } from '~/staff/money'
 import { stored } from '~/wire'
-import { addListings, priceListings } from './micro-shop'
-import { changeProducts, productsOf, shelfRows } from './product-lists'
+import { addListings, ownRows, priceListings } from './micro-shop'
+import { changeProducts } from './product-lists'
 import { setInsurance } from './shop-info'
 
 export default answers(getDz, {
-  microshop_my_lists: (form, { me }) => stored(shelfRows(paged(productsOf(me, form), form))),
+  microshop_my_lists: (form, { me }) => ownRows(me, form),
   microshop_saveedit: ({ id_str, ...form }, { me }) =>
     (form.agent_price ? priceListings : changeProducts)(me, parts(id_str), form),
   microshop_saveadd_all: ({ id_str }, { me }) => addListings(me, parts(id_str)),
 
   bx_fee: ({ bx_fee }, { me }) => setInsurance(me, bx_fee),
 
+  supplier_manager: ({ title, ...page }, { me }) => stored(paged(colleaguesOf(me, title), page)),
+  supplier_manager_saveadd: (form, { me }) => addColleague(me, form),
+  supplier_manager_saveedit: ({ id, ...form }, { me }) => changeColleague(me, id, form),
+  supplier_manager_del: ({ id_str }, { me }) => removeColleague(me, id_str),
 
   gz_lists: ({ title, status, ...page }, { me }) => stored(paged(relationsOf(me, title, status), page)),
 

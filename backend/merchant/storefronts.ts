@@ -1,12 +1,13 @@
 import { supplierRecord } from '@/api/page'
 import { yuan } from '@/domain/money'
 import { parts } from '@/domain/record'
-import type { Member } from '~/accounts/members'
+import { type Member, memberById } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { onSale, popular } from '~/catalogue/products'
+import { ownerOf } from '~/orders/sides'
 import { byShop, offered } from '~/promotions/coupons'
 import { pickFields } from '~/rows'
-import type { Shop } from './shops'
+import { type Shop, workersAt } from './shops'
 import { statusNow } from './takeaway'
 
 export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ?? [])
@@ -14,6 +15,7 @@ export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ??
 /** A merchant as its own page shows it. */
 export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => ({
   ...pickFields(shop, supplierRecord),
+  im: (ownerOf(shop.id) ?? memberById(workersAt(shop.id)[0]?.uid))?.im ?? '',
   shop_chain_status: statusNow(shop),
   rider_reward: yuan(shop.rider_reward * 100),
   month_sales: shop.shop_sale,

@@ -96,6 +96,9 @@ export const giftCoupon = {
   is_lq: false,
 }
 
+/** Somebody who works for a merchant, and can be called. */
+export const colleague = { id: 0, name: '', tel: '' }
+
 export const getDz = {
   // ---- a merchant's products, and the micro-shop that everybody may have; ids are joined by "@"
 
@@ -121,6 +124,14 @@ export const getDz = {
   // ---- what insuring a visit costs
 
   bx_fee: post<{ bx_fee: string }>('/mobile/supplier/bx_fee'),
+
+  // ---- the people of a merchant; `username` is their phone number
+
+  supplier_manager: post<Paging & { title?: string }>('/mobile/supplier_manager/lists').gives([colleague]),
+  supplier_manager_saveadd: post<{ username: string; name: string }>('/mobile/supplier_manager/saveadd'),
+  supplier_manager_saveedit: post<{ id: Id; username: string; name: string }>('/mobile/supplier_manager/saveedit'),
+  /** `id_str`: one of them. */
+  supplier_manager_del: post<{ id_str: string }>('/mobile/supplier_manager/del'),
 
   // ---- who follows whom
 

@@ -31,6 +31,8 @@ export const supplierRecord = {
   /** Pictures joined by "@". */
   shop_piclink: '',
   shop_tel: '',
+  /** Who answers for it in the messenger. */
+  im: '',
   shop_province: '',
   shop_city: '',
   shop_area: '',
@@ -121,7 +123,12 @@ const playWheel = post<Wheel>('/mobile/plugin_big/play').gives({
   balance_type: '',
 })
 
-type LifePayKind = '话费' | '流量' | '油卡'
+export type LifePayKind = '话费' | '流量' | '油卡'
+/** What can be bought of a kind: `money` pays for `inprice` or `p`. */
+export const lifePayValues = {
+  ar: [{ id: 0, card_id: '', money: '' as Yuan, inprice: '', p: '', v: '' }],
+  help: '',
+}
 /** A phone or fuel bill. `money` was paid for `game_money`; `reason`: why it failed. */
 export const lifePayRecord = {
   id: 0,
@@ -186,7 +193,7 @@ export const getPage = {
   // ---- who reads what was shared
 
   /** Begins to measure how long the user stays, for the one who shared it; 0: nobody asks. */
-  getBrowseRecordsIndex: post<{ pid: Id; tshare: string; types: '资讯' | '产品' }>(
+  getBrowseRecordsIndex: post<{ pid: Id; tshare: string; types: '资讯' | '产品' | '商家店铺' }>(
     '/mobile/browse_records/index',
   ).gives(0),
   /** 1: the visit still counts; say so again in five seconds. */
@@ -207,7 +214,7 @@ export const getPage = {
   getSignInChangeSignRemark: post<{ remark: 0 | 1 }>('/mobile/sign_in/change_sign_remark'),
   /** Tasks that bring `value` of what `help_cn` names. */
   getNewDutyReward: post('/mobile/new_duty/reward').gives([
-    { iden: '', title: '', value: '', help_cn: '', is_done: 0 },
+    { iden: '', title: '', value: '', help_cn: '', is_done: false },
   ]),
   getNewDutyGoodsList: post('/mobile/new_duty/goods_list').gives([productListItem]),
 
@@ -236,11 +243,8 @@ export const getPage = {
 
   // ---- phone and fuel bills
 
-  /** Face values: `money` buys `inprice` or `p`. `tel` is needed for data. */
-  getLifePayList: post<{ types: LifePayKind; tel?: string }>('/mobile/juhe_recharge/init').gives({
-    ar: [{ id: 0, card_id: '', money: '' as Yuan, inprice: '', p: '', v: '' }],
-    help: '',
-  }),
+  /** `tel` is needed for data. */
+  getLifePayList: post<{ types: LifePayKind; tel?: string }>('/mobile/juhe_recharge/init').gives(lifePayValues),
   /** The bill to pay. */
   submitLifePay: post<{ types: LifePayKind; tel: string; money: Id; game_money: Id; card_id?: Id }>(
     '/mobile/juhe_recharge/saveadd',

@@ -25,6 +25,15 @@ export const nearbySupplier = {
   product_lists: [{ id: 0, piclink: '', title: '' }],
 }
 
+/** Has people who come to customers. */
+export const isInstitution = ({ receiving_number }: { receiving_number: number }) => receiving_number > 0
+
+/** The page of a merchant: takeaway, those who come to people's homes, or goods. */
+export function shopPage(shop: { shop_is_rider: number; receiving_number: number }) {
+  if (shop.shop_is_rider > 0) return '/pages/supplier/takeaway/takeaway_shop'
+  return isInstitution(shop) ? '/pages/made/supplier/supplier' : '/pages/shop/supplier/supplier'
+}
+
 /** What was sold in a month, in a list: told exactly only while it is little. */
 export const soldText = (number: number) => (number > 2000 ? `${Math.floor(number / 100)}00+` : String(number))
 

@@ -21,7 +21,7 @@ interface Tracking {
  * Keeps what a signed-in user looks at in the history, and tells whoever shared the page how long the user stays. Call
  * what it gives each time the thing has been loaded; all of it ends with the page and rests while that is covered.
  */
-export function useVisits(types: '资讯' | '商品') {
+export function useVisits(types: '资讯' | '商品' | '商家店铺') {
   const page = usePage()
   const { tshare = '' } = page.query
   let stops: (() => void)[] = []

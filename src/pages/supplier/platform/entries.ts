@@ -1,4 +1,6 @@
+import type { supplierRecord } from '@/api/page'
 import type { supplierFigures } from '@/api/supplier'
+import { isInstitution } from '@/domain/supplier'
 import type { Path } from '@/engine'
 import shop from './shop.webp'
 import staff from './staff.webp'
@@ -31,11 +33,17 @@ export const ORDERS: Entry[] = [
   { label: '全部订单', icon: 'icon-[mingcute--clipboard-line]', to: orders },
 ]
 
-export const toolsOf = (sid: number): Entry[] => [
+/** Institutions see what others see, but for the buttons that reach them. */
+const ownPage = (own: typeof supplierRecord): Address =>
+  isInstitution(own)
+    ? `/pages/made/supplier/supplier?id=${own.id}&is_my=1`
+    : `/pages/shop/supplier/supplier?id=${own.id}`
+
+export const toolsOf = (own: typeof supplierRecord): Entry[] => [
   { label: '管理产品', icon: 'icon-[mingcute--box-3-fill]', to: '/pages/supplier/editlist/editlist' },
   { label: '员工管理', icon: 'icon-[mingcute--group-fill]', to: '/pages/made/supplier_manager/supplier_manager' },
   { label: '推广中心', icon: 'icon-[mingcute--announcement-fill]', to: '/pages/shareholder/staff/staff?types=1' },
-  { label: '我的店铺', icon: 'icon-[mingcute--store-fill]', to: `/pages/shop/supplier/supplier?id=${sid}` },
+  { label: '我的店铺', icon: 'icon-[mingcute--store-fill]', to: ownPage(own) },
   { label: '审核退款', icon: 'icon-[mingcute--file-check-fill]', to: '/pages/supplier/orderreturn/orderreturn' },
 ]
 

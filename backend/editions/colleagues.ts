@@ -1,0 +1,35 @@
+import type { colleague } from '@/api/dz'
+import { isMobile } from '@/domain/person'
+import { same } from '@/domain/record'
+import type { Member } from '~/accounts/members'
+import { refuse, type Sent } from '~/core'
+import { contactOf } from '~/home-services/workers'
+import { ownShop, workersAt } from '~/merchant/shops'
+import { add, findRow, newId, remove } from '~/rows'
+
+type Colleague = typeof colleague
+
+/** By merchant. Those who go to people's homes are on the list from the start. */
+const lists = new Map<number, Colleague[]>()
+function listOf(me: Member) {
+  const { id } = ownShop(me)
+  const first = () => workersAt(id).map((one) => ({ id: newId(), name: one.name, tel: contactOf(one).tel }))
+  if (!lists.has(id)) lists.set(id, first())
+  return lists.get(id)!
+}
+
+export const colleaguesOf = (me: Member, words: string) =>
+  listOf(me).filter(({ name, tel }) => (name + tel).includes(words))
+
+type Form = Sent<{ username: string; name: string }>
+/** Everybody stands there once, by the phone number. */
+function checked(me: Member, { username: tel, name }: Form, id?: string) {
+  if (!isMobile(tel)) refuse('请输入正确格式的手机号')
+  if (!name) refuse('请输入姓名')
+  if (listOf(me).some((one) => one.tel === tel && !same(one.id, id))) refuse('该手机号已添加')
+  return { name, tel }
+}
+export const addColleague = (me: Member, form: Form) => void add(listOf(me), { id: 0, ...checked(me, form) })
+export const changeColleague = (me: Member, id: string, form: Form) =>
+  void Object.assign(findRow(listOf(me), id), checked(me, form, id))
+export const removeColleague = (me: Member, id: string) => remove(listOf(me), id)
