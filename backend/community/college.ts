@@ -1,6 +1,6 @@
 /** The business college: what it teaches, and its exams. */
 import { collegeInfo, type collegeScore, type examRecord } from '@/api/college'
-import { fromJson, parts } from '@/domain/record'
+import { fromJson } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { DAY, HOUR, now } from '~/clock'
@@ -8,16 +8,12 @@ import { refuse } from '~/core'
 import community from '~/data/community.json'
 import { findRow, newId, perMember } from '~/rows'
 import { table } from '~/seed'
+import { asQuestion } from './questions'
 
 const courses = table('college', collegeInfo)
 type Course = (typeof courses)[number]
 
-/** Of the options "@" stands between, right ones begin with "*". */
-const questions = table('questions', { id: 0, did: 0, title: '', options: '' }).map(({ options, ...question }) => ({
-  ...question,
-  options: parts(options).map((option) => option.replace(/^\*/, '')),
-  right: parts(options).flatMap((option) => (option.startsWith('*') ? [option.slice(1)] : [])),
-}))
+const questions = table('questions', { id: 0, did: 0, title: '', options: '' }).map(asQuestion)
 const questionsOf = ({ id }: Course) => questions.filter(({ did }) => did === id)
 
 type Attempt = typeof examRecord & { rate: number; duration: number }

@@ -1,8 +1,8 @@
 /** What staff should know, with questions to practise. */
 import { knowledgeInfo, type knowledgeRow } from '@/api/qw'
-import { parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
+import { asQuestion } from '~/community/questions'
 import office from '~/data/office.json'
 import { sheet } from '~/outside/documents'
 import { findRow, perMember } from '~/rows'
@@ -16,14 +16,8 @@ const items = table('knowledge', { ...knowledgeInfo, cid: 0, hours_ago: 0 }).map
   created_time: now() - hours_ago * HOUR,
 }))
 
-/** Of the options "@" stands between, right ones begin with "*". */
-export const questions = table('practice', { id: 0, did: 0, title: '', options: '', why: '', piclink: '' }).map(
-  ({ options, ...question }) => ({
-    ...question,
-    options: parts(options).map((option) => option.replace(/^\*/, '')),
-    right: parts(options).flatMap((option) => (option.startsWith('*') ? [option.slice(1)] : [])),
-  }),
-)
+const question = { id: 0, did: 0, title: '', options: '', why: '', piclink: '' }
+export const questions = table('practice', question).map(asQuestion)
 
 /** What somebody has learned: whose questions were all answered rightly. */
 export const learned = perMember(({ id }) => new Set(id === 2 ? [1, 5] : []))

@@ -31,7 +31,7 @@ export const ledBy = ({ id }: Member) => team.filter(({ leader }) => leader === 
 export function employ(who: Member) {
   who.is_operate_staff = 1
   const work_time = `周一至周日 ${timeText(now(), 'hh:MM')}-23:59`
-  const job = { store: 1, position: '导购', email: '', wx_num: '', base_salary: 4600, leader: 2 }
+  const job = { store: 1, position: '导购', email: '', wx_num: '', base_salary: 4600, leader: 0 }
   team.push({ ...job, uid: who.id, name: who.nickname || '新同事', work_time, entry_time: now() })
 }
 
