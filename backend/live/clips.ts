@@ -7,6 +7,7 @@ import { products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { type Comment, say, takeBack, talk, threads } from '~/community/discussion'
 import { refuse } from '~/core'
+import { formFor } from '~/plugins/forms'
 import { findRow, newId, paged } from '~/rows'
 import { table } from '~/seed'
 
@@ -17,6 +18,8 @@ interface Clip {
   id: number
   who: Member
   pid: number
+  /** What can be filled in beside it. */
+  form: number
   title1: string
   uri: string
   cover1: string
@@ -31,7 +34,7 @@ interface Clip {
 
 const person = (id: string | number) => memberById(id) ?? refuse('用户不存在')
 
-const past = { id: 0, uid: 0, pid: 0, title1: '', volume: 0, likes: 0, hours_ago: 0, comments: '', film: '' }
+const past = { id: 0, uid: 0, pid: 0, title1: '', volume: 0, likes: 0, hours_ago: 0, comments: '', film: '', form: 0 }
 /** The newest first. */
 const clips = table('clips', past).map(({ uid, hours_ago, comments, film, ...about }): Clip => {
   const who = person(uid)
@@ -54,8 +57,9 @@ const likes = (clip: Clip) => clip.likes + clip.likedBy.size
 const isChecked = ({ time, likes: before }: Clip) => before > 0 || now() - time > REVIEW
 
 function recordFor(me: Member | undefined, clip: Clip): typeof shortVideo {
-  const { id, who, pid, title1, uri, cover1, city, province, volume, likedBy, comments } = clip
+  const { id, who, pid, form, title1, uri, cover1, city, province, volume, likedBy, comments } = clip
   const product = products.find((one) => one.id === pid)
+  const asked = form ? formFor(String(form)) : undefined
   return {
     ...publicProfileOf(who),
     id,
@@ -76,8 +80,8 @@ function recordFor(me: Member | undefined, clip: Clip): typeof shortVideo {
     product: product
       ? { id: pid, title: product.title, piclink: `/api/${product.piclink}`, price: product.price }
       : null,
-    form: null,
-    fid_piclink: '',
+    form: asked ? { id: form } : null,
+    fid_piclink: asked ? `/api/${asked.applets_piclink}` : '',
     types: 0,
     imgs: '',
     status: 0,
@@ -140,7 +144,7 @@ export function release(me: Member, { title1, uri, pid, cover1, province, city }
   if (!title1 || title1.length > 25) refuse('请输入标题')
   if (!products.some(({ id }) => same(id, pid))) refuse('请选择商品')
   if (!/^\/api\/video\/[\w-]+\.\w+$/.test(uri)) refuse('请上传视频')
-  const about = { title1, uri, cover1, province, city, pid: Number(pid), volume: 0, likes: 0 }
+  const about = { title1, uri, cover1, province, city, pid: Number(pid), form: 0, volume: 0, likes: 0 }
   clips.unshift({ ...about, id: newId(), who: me, time: now(), likedBy: new Set(), comments: [] })
 }
 export function drop(me: Member, id: string) {
