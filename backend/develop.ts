@@ -5,6 +5,7 @@ import { hurry } from './alarms'
 import { moveClock, now } from './clock'
 import { arrived } from './money/payments'
 import { waiting } from './platform/reviews'
+import { settleDraw } from './plugins/lottery'
 import { employ } from './staff/roles'
 
 /** What tests and the sandbox panel ask of the demo world; a release has none of it. */
@@ -25,6 +26,13 @@ export async function develop(request: Request, path: string): Promise<Response>
     const who = byAccount((await request.json()).tel)
     if (who) employ(who)
     return Response.json(who?.id ?? 0)
+  }
+  // somebody, by their number, wins this prize next
+  if (path === '/dev/luck') {
+    const { tel, prize } = await request.json()
+    const who = byAccount(tel)
+    if (who) settleDraw(who, String(prize))
+    return Response.json('')
   }
   // who decides for the platform; a refusal says why, an empty one approves
   if (path === '/dev/reviews') {

@@ -12,14 +12,26 @@ import { expire, toLogin } from './session'
 
 /** What the server wants from a user before it goes on. */
 const WANTED = [
-  { result: '请先绑定手机号', content: '请先前往绑定手机号', path: '/pages/user/bindPhone/bindPhone' },
+  {
+    result: '请先绑定手机号',
+    content: '请先前往绑定手机号',
+    cancelText: '我再想想',
+    path: '/pages/user/bindPhone/bindPhone',
+  },
   {
     result: '需要推荐人才能下单',
     code: 404,
     content: '请先前往绑定推荐人才能下单',
+    cancelText: '我再想想',
     path: '/pages/user/bindShare/bindShare',
   },
-] as const satisfies { result: string; code?: OtherCode; content: string; path: Path }[]
+  {
+    result: '收货地址不存在',
+    content: '你还未设置收货地址，立即前往设置？中奖获得产品的收货地址是默认地址哦~',
+    cancelText: '再逛会',
+    path: '/pages/setting/addressform/addressform',
+  },
+] as const satisfies { result: string; code?: OtherCode; content: string; cancelText: string; path: Path }[]
 
 /** Without a reply (code 0) nothing is said here: lists and forms say it in their place. */
 export function answered({ code, result, ...more }: Reply<unknown, { code_desc?: string }>, sent: Sent) {
@@ -61,8 +73,8 @@ async function lead({ info, url }: { info: string; url: string }) {
 const say = ({ title, content, confirmtip }: { title: string; content: string; confirmtip: string }) =>
   confirm({ title, content, confirmText: confirmtip || undefined, cancelText: false })
 
-async function demand({ content, path }: (typeof WANTED)[number]) {
-  if (!(await confirm({ title: '温馨提示', content, confirmText: '立即前往', cancelText: '我再想想' }))) return
+async function demand({ content, cancelText, path }: (typeof WANTED)[number]) {
+  if (!(await confirm({ title: '温馨提示', content, confirmText: '立即前往', cancelText }))) return
   await after(500)
   await push(path)
 }
