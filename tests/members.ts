@@ -102,6 +102,25 @@ export async function employ(page: Page) {
   await page.evaluate(async () => (await window.__api()).getUser.getUserInfo())
 }
 
+/** Somebody who works for the repair shop, or another one, from now on. */
+export async function worker(browser: Browser, name: string, sid = '10') {
+  const { page } = await newcomer(browser, name)
+  const who = { name, sid }
+  const tel = await page.evaluate(async (who) => {
+    const { getReceiving, getUser } = await window.__api()
+    const { tel } = (await getUser.getUserInfo()).result as { tel: string }
+    const papers = { cardid: '11010519491231002X', cardid1: 'a.webp', cardid2: 'b.webp', certificate: 'c.webp' }
+    const home = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', add: '橹声街-9 号' }
+    const place = { ...home, cz_latitude: '30.32', cz_longitude: '120.14' }
+    const work = { cate: '200', station: '电工', employment: '5', label: '持证上岗', introduce: '慢一点。' }
+    const looks = { avatar: 'd.webp', sex: 1, introduce_piclink: 'e.webp' }
+    await getReceiving.receiving_apply({ ...who, tel, ...papers, ...place, ...work, ...looks })
+    return tel
+  }, who)
+  await decide(page, name)
+  return { page, tel }
+}
+
 /** The member recruits for a company of this name from now on, and offers a job there; answers the job's id. */
 export async function recruit(page: Page, company: string, title: string) {
   await page.evaluate(async (company_title) => {

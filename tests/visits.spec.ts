@@ -1,30 +1,11 @@
 /** Visits as their buyers and workers live them, each with a phone of their own. All of them have just joined. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { buy, decide, enter, newcomer, open, payByWechat, picture, tap, wish } from './members'
+import { buy, enter, open, payByWechat, picture, tap, wish, worker } from './members'
 
 const CENTRE = '/pages/sub/receiving/receiving_center'
 const VISIT = '/pages/sub/receiving/receiving_detail'
 const CHECK = '全屋电路体检'
 test.describe.configure({ timeout: 60_000 }) // whole stories take longer
-
-/** Somebody who works for the repair shop, or another one, from now on. */
-async function worker(browser: Browser, name: string, sid = '10') {
-  const { page } = await newcomer(browser, name)
-  const who = { name, sid }
-  const tel = await page.evaluate(async (who) => {
-    const { getReceiving, getUser } = await window.__api()
-    const { tel } = (await getUser.getUserInfo()).result as { tel: string }
-    const papers = { cardid: '11010519491231002X', cardid1: 'a.webp', cardid2: 'b.webp', certificate: 'c.webp' }
-    const home = { province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道', add: '橹声街-9 号' }
-    const place = { ...home, cz_latitude: '30.32', cz_longitude: '120.14' }
-    const work = { cate: '200', station: '电工', employment: '5', label: '持证上岗', introduce: '慢一点。' }
-    const looks = { avatar: 'd.webp', sex: 1, introduce_piclink: 'e.webp' }
-    await getReceiving.receiving_apply({ ...who, tel, ...papers, ...place, ...work, ...looks })
-    return tel
-  }, who)
-  await decide(page, name)
-  return { page, tel }
-}
 
 /** Makes sure that something is meant. */
 const sure = (page: Page, name: string) =>
