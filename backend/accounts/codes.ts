@@ -2,6 +2,8 @@ import { randomInt, randomUUID } from 'node:crypto'
 import { isMobile } from '@/domain/person'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { perMember } from '~/rows'
+import type { Member } from './members'
 
 /** The messages that a phone would have received, newest first. Without a ticket they count no more. */
 export const sentCodes: { tel: string; code: string; ticket: string; time: number; wrong: number }[] = []
@@ -32,3 +34,11 @@ export function checkCode(tel: string, { code, unicode }: TypedCode) {
   sent.ticket = ''
   if (sent.code !== code) refuse('验证码错误次数过多，请重新获取')
 }
+
+/** Numbers that somebody has shown to be at hand. Each proof is good for one thing that asks for it. */
+const proven = perMember(() => new Set<string>())
+export function prove(me: Member | undefined, tel: string, typed: TypedCode) {
+  checkCode(tel, typed)
+  if (me) proven(me).add(tel)
+}
+export const useProof = (me: Member, tel: string) => proven(me).delete(tel)

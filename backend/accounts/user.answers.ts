@@ -37,7 +37,7 @@ import {
 } from './accounts'
 import { addAddress, addressesOf, editAddress, makeDefault, removeAddress } from './addresses'
 import { agencyOf, agentFields, agentIncome, agents } from './agents'
-import { checkCode, sendCode } from './codes'
+import { prove, sendCode } from './codes'
 import { footprintKinds, footprints, leaveFootprint } from './footprints'
 import { buyLevel, membershipLevels } from './levels'
 import { broughtBy, byAccount, joined, type Member, moments, passwords, publicProfileOf, teamOf } from './members'
@@ -85,7 +85,7 @@ export default answers(getUser, {
   usernameRegister: register,
   usernameChangePassword: resetPassword,
   userSendCode: ({ tel }) => sendCode(phoneOf(tel)),
-  powerValidateCode: ({ tel, ...typed }) => checkCode(phoneOf(tel), typed),
+  powerValidateCode: ({ tel, ...typed }, { user }) => prove(user, phoneOf(tel), typed),
   powerValidateUsername: ({ username }) => nextStep(username),
   checkIsHaveUser: ({ username }) => new Envelope(undefined, { status: byAccount(username) ? '0' : '1' }),
   // in the sandbox a phone number proves itself, here and at the messenger

@@ -5,7 +5,7 @@ import { footprints } from '~/accounts/footprints'
 import { joined, type Member, memberById, profileOf, publicProfileOf } from '~/accounts/members'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { asCustomer, type Client, clientOf, clients, dealWith, note, ownClient, TAGS } from '~/staff/customers'
+import { asCustomer, type Client, clientOf, clients, dealWith, leave, note, ownClient, TAGS } from '~/staff/customers'
 import { actAs, nameOf, phoneFor } from '~/staff/roles'
 
 function asClient(me: Member, client: Client): typeof crmClient {
@@ -44,6 +44,13 @@ export function clientsIn(me: Member, where: keyof typeof IN, words: string) {
     .filter((client) => IN[where](client, me))
     .map((client) => asClient(me, client))
     .filter(({ nickname, username, tel }) => [nickname, username, tel].some((text) => text.includes(words)))
+}
+
+/** Leaves a client to others, here also after a deal. */
+export function giveUp(me: Member, uid: Id) {
+  const client = ownClient(me, uid)
+  if (client.operator) leave(client)
+  else refuse('请先领用该客户')
 }
 
 export function notesOn(me: Member, uid: Id) {

@@ -5,6 +5,7 @@ import { type Id, parts, same } from '@/domain/record'
 import { openApplications } from '~/accounts/applications'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
+import { piecesIn } from '~/catalogue/pieces'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import office from '~/data/office.json'
@@ -44,7 +45,7 @@ export const PLANS = ['一期', '二期', '三期', '四期']
 /** "site=橹声苑 9 幢;start=签字后一周内" */
 const fieldIn = (text: string) => Object.fromEntries(text.split(';').map((one) => one.split('=') as [string, string]))
 type Bought = Pick<Line, 'title' | 'price' | 'number'> & Partial<Line>
-const ordered = (lines: Bought[]): Product[] =>
+export const ordered = (lines: Bought[]): Product[] =>
   lines.map(({ piclink = '', title, sku_cn = '', price, number }) => {
     return { piclink, title, sku_cn, price: yuan(price), number }
   })
@@ -79,7 +80,7 @@ export const contracts = table('contracts', past)
       u_tel: buyer.tel,
       created_time: now() - hours_ago * HOUR,
       field: fieldIn(field),
-      goods: ordered(order?.lines ?? priced(buyer, goods).flatMap(({ lines }) => lines)),
+      goods: ordered(order?.lines ?? priced(buyer, piecesIn(goods)).flatMap(({ lines }) => lines)),
       piclink: '',
       deal_time: row.is_check === 2 ? now() - (hours_ago - 2) * HOUR : 0,
       readers: [],
@@ -89,12 +90,18 @@ export const contracts = table('contracts', past)
 
 // ---- the platform's look at them
 
+/** Nobody needs to look at it any more. */
+export function withdraw({ id }: Contract) {
+  for (const one of openApplications) if (one.kind === REVIEW && one.id === id) openApplications.delete(one)
+}
+const REVIEW = '合同审核'
 /** Until the platform has said yes, nobody can sign; what it refuses stays with its author. */
 export function review(contract: Contract) {
+  withdraw(contract)
   const title = `${contract.company_name} ${contract.contract_tit}`
   const waiting = {
     id: contract.id,
-    kind: '合同审核',
+    kind: REVIEW,
     title,
     who: nameOf(contract.staff_id),
     decide(refusal: string) {
@@ -141,6 +148,12 @@ export function draftOf(me: Member, id: Id): typeof contractDraft {
   const contract = contractFor(me, id)
   if (!rolesOf(me).includes('staff')) refuse('您还不是运营员工')
   return { ...contract.field, ...asRow(contract), product: JSON.stringify(contract.goods) }
+}
+
+/** How many pages the paper has: what was agreed, what was bought, and what else there is to know. */
+export function pagesOf({ contract_id }: Contract) {
+  const { pages, custom } = templateOf(contract_id)
+  return pages.length + 1 + Number(custom.length > 0) + Number(office.collection.length > 0)
 }
 
 function stateOf({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> {

@@ -4,9 +4,9 @@ import { footprintKinds } from '~/accounts/footprints'
 import { now } from '~/clock'
 import { answers } from '~/core'
 import { paged } from '~/rows'
-import { claim, note, release } from '~/staff/customers'
+import { claim, note } from '~/staff/customers'
 import { stored } from '~/wire'
-import { clientsIn, MONTH, notesOn, stepsOf } from './clients'
+import { clientsIn, giveUp, MONTH, notesOn, stepsOf } from './clients'
 
 const day = (time: number) => timeText(time, 'yyyy-mm-dd')
 
@@ -16,7 +16,7 @@ export default answers(getCrm, {
     data: stored(paged(clientsIn(me, staff_belong === '1' ? 'deals' : 'own', username), page)),
   }),
   pullClient: ({ id_str }, { me }) => claim(me, id_str),
-  deleteClient: ({ id }, { me }) => release(me, id),
+  deleteClient: ({ id }, { me }) => giveUp(me, id),
   getClientFollowList: ({ id, ...page }, { me }) => ({ data: stored(paged(notesOn(me, id), page)) }),
   editClientContent: ({ id, content }, { me }) => void note(me, id, content),
   getClientFootRecord: ({ id, types, created_time, ...page }, { me }) => {

@@ -1,5 +1,5 @@
 import { getOa } from '@/api/oa'
-import { answers, refuse } from '~/core'
+import { answers } from '~/core'
 import { paged } from '~/rows'
 import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
 import { materials, publish } from '~/staff/materials'
@@ -9,10 +9,10 @@ import { stored } from '~/wire'
 import { punch, recordOf, recordsOf, request, requestsOf, todayFor } from './attendance'
 import { follow, tagged } from './clients'
 import { contractsOf, draftOf, fieldsOf, templates, wholeOf } from './contracts'
+import { discard, draw } from './drafting'
 import { dailies, expenses, fileDaily, fileExpense, inMonth } from './filed'
+import { sign } from './signing'
 import { forward } from './tasks'
-
-const soon = () => refuse('暂未开放')
 
 export default answers(getOa, {
   // ---- attendance
@@ -60,11 +60,11 @@ export default answers(getOa, {
 
   getCollectionLists: () => ACCOUNTS,
   getContractLists: ({ title, is_check, ...page }, { me }) => stored(paged(contractsOf(me, { title, is_check }), page)),
-  getContractDel: soon,
+  getContractDel: ({ id }, { me }) => discard(me, id),
   getContractInfo: ({ id }, { me }) => stored(draftOf(me, id)),
   getContractTemplat: () => templates,
   getContractCustomt: ({ id }) => fieldsOf(id),
-  getContractSave: soon,
+  getContractSave: (form, { me }) => draw(me, form),
   getContractEdit: ({ id }, { me }) => stored(wholeOf(me, id)),
-  getContractSaveedit: soon,
+  getContractSaveedit: ({ id, piclink }, { me }) => sign(me, id, piclink),
 })

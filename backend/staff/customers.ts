@@ -183,8 +183,8 @@ function followed(me: Member, uid: Id) {
   if (!client.operator) refuse('请先领用该客户')
   return dealWith(client) ? refuse('该客户已成交') : client
 }
-export function release(me: Member, uid: Id) {
-  const client = followed(me, uid)
+export const release = (me: Member, uid: Id) => leave(followed(me, uid))
+export function leave(client: Client) {
   const left = { by: client.operator, since: client.since, time: now() }
   Object.assign(client, { operator: 0, since: now(), isPinned: false, left })
 }

@@ -21,16 +21,16 @@ import { AT_TILL, plainAmount } from './sales'
 const past = { hours_ago: 0, uid: 0, clerk: 0, is_gudong: 0, goods: '', money: '', state: '' }
 const SCAN = 6
 
-/** What somebody pays for goods as the tables name them. */
-export const priced = (buyer: Member, goods: string) =>
+/** What somebody pays for these pieces. */
+export const priced = (buyer: Member, pieces: ReturnType<typeof piecesIn>) =>
   partsOf(
     buyer,
-    piecesIn(goods).map(({ product: { id: pid, sid }, ...piece }) => {
+    pieces.map(({ product: { id: pid, sid }, ...piece }) => {
       return { ...piece, id: newId(), sid, pid, mid: 0, group_id: '', created_time: now() }
     }),
   )
 function basket(me: Member, buyer: Member, goods: string) {
-  const { lines, goods: money } = priced(buyer, goods)[0]!
+  const { lines, goods: money } = priced(buyer, piecesIn(goods))[0]!
   return { ...AT_TILL, kind: KIND.ordinary, shelf: shelfOf(me), lines, money }
 }
 

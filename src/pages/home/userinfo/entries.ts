@@ -389,7 +389,7 @@ export const CARDS: Rules[] = [
       { key: 'ghkh', icon: 'icon-[mingcute--earth-2-fill]', to: '/pages/sub/crm/client_public' },
       { key: 'wdkh', icon: 'icon-[mingcute--contacts-3-fill]', to: '/pages/sub/crm/client_my' },
       { key: 'wdcj', icon: 'icon-[mingcute--trophy-fill]', to: '/pages/sub/crm/client_transaction' },
-      { key: 'wdsy', icon: 'icon-[mingcute--coin-2-fill]', to: '/pages/pay/cashflow/cashflow?iden=staff_amount' },
+      { key: 'wdsy', icon: 'icon-[mingcute--coin-2-fill]', to: '/pages/pay/cashflow/cashflow?iden=wages' },
     ],
   },
 ]
