@@ -1,6 +1,6 @@
 import { getReceiving } from '@/api/receiving'
 import { AFTERCARE } from '@/domain/order'
-import { answers } from '~/core'
+import { answers, refuse } from '~/core'
 import { pageOf } from '~/editions/people'
 import { around, kilometresTo, workers } from '~/merchant/shops'
 import { move, orderOf } from '~/orders/orders'
@@ -18,7 +18,9 @@ export default answers(getReceiving, {
   // ---- workers, as everybody sees them
   getReceivingRegionList: (place) => kilometresTo(around(place)[0]!, place) < 15 && 1,
   getReceivingMasterList: (form) => paged(listed(form), form),
-  getReceivingMasterDetail: ({ id }, { user }) => pageOf(findRow(workers, id), user),
+  // pages for workers ask for the own number, which is 0 for everybody else
+  getReceivingMasterDetail: ({ id }, { user }) =>
+    pageOf(id === '0' ? refuse('您还不是师傅') : findRow(workers, id), user),
   getReceivingRankingList: ({ times }) => ranking(Number(times)),
 
   // ---- workers, for themselves
