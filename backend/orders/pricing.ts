@@ -37,7 +37,7 @@ export interface Part {
 }
 
 /** Kinds that go into one order with each other. */
-const TOGETHER: number[] = [KIND.ordinary, KIND.member, KIND.bargain, KIND.flashSale, KIND.queue]
+const TOGETHER: number[] = [KIND.ordinary, KIND.member, KIND.bargain, KIND.flashSale]
 /** Cheap already, or paid in another way. */
 const WITHOUT_OFFERS: number[] = [KIND.points, KIND.presale, KIND.free, KIND.groupPurchase]
 /** Points take off so much of a price at most, in hundredths. */

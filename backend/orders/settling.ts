@@ -16,6 +16,7 @@ import {
   legsOf,
   reversed,
 } from '~/money/ledger'
+import { QUEUE_REWARDS } from '~/plugins/queue'
 import type { Clerk } from './all'
 
 /** What of an order says who gets its money. */
@@ -102,6 +103,7 @@ export const COMMISSIONS: Commission[] = [
     to: ({ clerk }) => clerk && fundOf({ id: clerk.uid }, clerk.role === 'shareholder' ? 'money' : 'wages'),
   },
   OWNER_SHARE,
+  ...QUEUE_REWARDS,
 ]
 
 type Occasion = 'settle' | 'delivery' | `extra ${number}`

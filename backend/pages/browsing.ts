@@ -7,6 +7,8 @@ interface Visit {
   id: number
   sharer: Member
   reader: Member
+  /** 资讯 or 产品. */
+  types: string
   begun: number
   /** When the reader was last known to be there. */
   seen: number
@@ -15,16 +17,18 @@ interface Visit {
 const visits = members.slice(0, 2).flatMap((sharer) =>
   [4, 9, 17, 4, 28, 33, 9, 41].map((reader, i): Visit => {
     const begun = now() - i * 11 * HOUR - sharer.id * 900
-    return { id: newId(), sharer, reader: members[reader]!, begun, seen: begun + 20 + ((reader * 13 * (i + 1)) % 140) }
+    const types = i % 2 ? '产品' : '资讯'
+    const seen = begun + 20 + ((reader * 13 * (i + 1)) % 140)
+    return { id: newId(), sharer, reader: members[reader]!, types, begun, seen }
   }),
 )
 
 /** Begins a visit to what somebody shares; 0 when there is nobody to tell. */
-export function visit(reader: Member, tshare: string) {
+export function visit(reader: Member, tshare: string, types: string) {
   const sharer = byUsername(tshare)
   if (!sharer || sharer === reader) return 0
   const id = newId()
-  visits.unshift({ id, sharer, reader, begun: now(), seen: now() })
+  visits.unshift({ id, sharer, reader, types, begun: now(), seen: now() })
   return id
 }
 
@@ -44,5 +48,6 @@ export const readersOf = (me: Member) => {
     visits: mine.filter((visit) => visit.reader === reader),
   }))
 }
-/** Whether anybody has come through somebody's own links. */
-export const isShared = (by: Member) => visits.some(({ sharer }) => sharer === by)
+/** Whether anybody has come through somebody's own links, to what is of the given kind. */
+export const isShared = (by: Member, kind?: string) =>
+  visits.some(({ sharer, types }) => sharer === by && (!kind || types === kind))

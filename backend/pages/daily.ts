@@ -42,15 +42,6 @@ export const setReminded = (me: Member, remark: string) => {
   daily(me).reminded = remark === '1'
 }
 
-export const tasksOf = (me: Member) => [
-  { iden: 'wcgrzl', title: '完善个人资料', value: '20', help_cn: '积分', is_done: me.signature && me.avatar ? 1 : 0 },
-  { iden: 'wcsmrz', title: '完成实名认证', value: '50', help_cn: '积分', is_done: me.card ? 1 : 0 },
-  { iden: 'fxyghy', title: '邀请一位好友', value: '100', help_cn: '积分', is_done: 0 },
-  { iden: 'fxypwz', title: '分享一篇文章', value: '10', help_cn: '积分', is_done: 0 },
-  { iden: 'pjycsp', title: '评价一次商品', value: '15', help_cn: '积分', is_done: 0 },
-  { iden: 'wcycgwty', title: '完成一次购物', value: '30', help_cn: '积分', is_done: 0 },
-]
-
 // ---- the lucky wheel, once a day and once for each payment
 
 const PRIZES = [

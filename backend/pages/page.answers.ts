@@ -1,15 +1,15 @@
 import { getPage } from '@/api/page'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { type Member, members, publicProfileOf } from '~/accounts/members'
+import { type Member, members } from '~/accounts/members'
 import { listed } from '~/catalogue/listings'
 import { popular } from '~/catalogue/products'
-import { HOUR, now } from '~/clock'
 import { answers } from '~/core'
 import { around, shopNamed, shops, workers } from '~/merchant/shops'
 import { collectedShops, storefront } from '~/merchant/storefronts'
 import { offerFor, pay } from '~/money/payments'
 import { counters } from '~/orders/lists'
+import { levelsBelow, ownPlaces, weightOf } from '~/plugins/queue'
 import { offered, receive } from '~/promotions/coupons'
 import { ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
@@ -17,11 +17,12 @@ import { table } from '~/seed'
 import { visitorsOf } from '~/staff/visitors'
 import { stored } from '~/wire'
 import { stay, visit } from './browsing'
-import { isReminded, isSignedIn, setReminded, signedDays, signInToday, tasksOf, turnWheel, wheel } from './daily'
+import { isReminded, isSignedIn, setReminded, signedDays, signInToday, turnWheel, wheel } from './daily'
 import { announcement, decorated } from './decorated'
 import { entrance } from './entrances'
 import { billsOf, faceValues, order } from './life-bills'
 import { guests, outing, outingsIn, preview, signUp } from './outings'
+import { tasksOf } from './tasks'
 
 const atHome = table('coupons', { id: 0, is_home: 0 })
   .filter(({ is_home }) => is_home)
@@ -34,21 +35,6 @@ function homeCoupons(me: Member) {
     money: yuan(data.reduce((sum, { money }) => sum + fen(money), 0)),
   }
 }
-
-/** Places in the reward queue, with what each has brought. */
-const queueOf = ({ id }: Member) =>
-  id > 2 ? [] : [1, 2, 3].map((n) => ({ id: n, created_time: now() - n * 190 * HOUR, income: yuan(n * 860) }))
-/** Who stands below a place, level by level. */
-const levelsBelow = (place: number) =>
-  Object.fromEntries(
-    [2, 3, 4].map((people, level) => [
-      level + 1,
-      Array.from({ length: people }, (_, i) => ({
-        ...publicProfileOf(members[(place * 11 + level * 5 + i * 3) % 58]!),
-        created_time: now() - (level * 40 + i * 9 + 5) * HOUR,
-      })),
-    ]),
-  )
 
 export default answers(getPage, {
   // ---- decorated pages and what opens over them
@@ -69,7 +55,8 @@ export default answers(getPage, {
   },
   getPageVip: (page, { user }) => ({
     info: { product: { pro: stored(paged(ofKind(KIND.member), page).map((product) => listed(product, user))) } },
-    vip_page_background: 'activity/member.webp',
+    // without a page it is asked for above what can be restocked
+    vip_page_background: page.page ? 'activity/member.webp' : 'activity/stock.webp',
     vip_page_background_color: '#fcefbe',
     avatar: user?.avatar ?? '',
     nickname: user?.nickname ?? '',
@@ -93,7 +80,7 @@ export default answers(getPage, {
 
   // ---- who reads what was shared
 
-  getBrowseRecordsIndex: ({ tshare }, { me }) => visit(me, tshare),
+  getBrowseRecordsIndex: ({ tshare, types }, { me }) => visit(me, tshare, types),
   getBrowseRecordsViewTime: ({ id }, { me }) => stay(me, id),
   getBrowseRecordsLists: (page, { me }) => stored(paged(visitorsOf(me), page)),
 
@@ -101,10 +88,10 @@ export default answers(getPage, {
 
   getSignInIsSign: (_, { me }) => Number(isSignedIn(me)),
   getSignInSignOK: (_, { me }) => signInToday(me),
-  getSignInSevenDay: (_, { me }) => ({
-    res: signedDays(me),
-    type: { label: '积分', money: me.integral, value: 'integral' },
-  }),
+  getSignInSevenDay: (_, { me }) => {
+    tasksOf(me)
+    return { res: signedDays(me), type: { label: '积分', money: me.integral, value: 'integral' } }
+  },
   getSignInIsRemark: (_, { me }) => ({ is_remark: 1, is_sign_remind: isReminded(me) }),
   getSignInChangeSignRemark: ({ remark }, { me }) => setReminded(me, remark),
   getNewDutyReward: (_, { me }) => tasksOf(me),
@@ -138,9 +125,9 @@ export default answers(getPage, {
   // ---- places in the reward queue
 
   getPlatoonList: (page, { me }) => ({
-    platoon: queueOf(me).length * 2,
-    number: queueOf(me).length,
-    platoon_ar: paged(queueOf(me), page),
+    platoon: weightOf(me),
+    number: ownPlaces(me).length,
+    platoon_ar: paged(ownPlaces(me), page),
   }),
-  getPlatoonDetail: ({ id }, { me }) => levelsBelow(findRow(queueOf(me), id).id),
+  getPlatoonDetail: ({ id }, { me }) => levelsBelow(me, id),
 })
