@@ -98,6 +98,12 @@ const forms = (tel: string, next: string): Form[] => [
     '添加成功',
   ],
   ['/pages/news/newsdetail/newsdetail?id=1', { 说两句: [], 优质评论将会被优先展示: '学到了' }, '发布', '评论成功'],
+  [
+    '/pages/sub/store/store_setting',
+    { 上传图片: picture, 店铺标题: '小满的窗台', 店铺电话: '15400000001', 店铺地址: ['浙江省', '杭州市', '拱墅区'] },
+    '提交',
+    '编辑成功',
+  ],
   ['/pages/user/bindShare/bindShare', { 请输入推荐码: '13800138000' }, '立即绑定', '绑定成功'],
   [
     '/pages/user/bindPhone/bindPhone',

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { getChain } from '@/api/chain'
 import { getOrder } from '@/api/order'
 import { getProduct } from '@/api/product'
 import type { Mode } from '@/domain/takeaway'
@@ -30,6 +31,17 @@ test.each<[string, number, number, Mode, number, string]>([
 ])('takeaway: %s', async (_, dish, number, mode, hour, answer) => {
   pickUp(join({ username: 'hungry' }))
   expect(await order(dish, number, mode, hour)).toBe(answer)
+})
+
+const BRIDGE = { latitude: 30.3201, longitude: 120.13872 }
+test.each([
+  ['at noon the nearest shop', 12, BRIDGE, '柳堤鲜果行'],
+  ['at night the nearest that is open', 23, BRIDGE, '埠头小馆'],
+  ['in another town none', 12, { latitude: 31.23, longitude: 121.47 }, ''],
+  ['none when nobody knows where one is', 12, { latitude: '', longitude: '' }, ''],
+])('takeaway comes from nearby: %s', async (_, hour, place, shop_title) => {
+  moveClock(dayOf(now()) + (24 + hour) * 3600 - now())
+  expect((await getChain.getChainGetOne(place)).result).toMatchObject({ shop_title })
 })
 
 test('takeaway is brought from a minimum on, whatever the page knew', async () => {

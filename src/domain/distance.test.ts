@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { kilometres, nearer } from './distance'
+import { distanceText, kilometres, nearer } from './distance'
 
 const home = { latitude: '30.32061', longitude: '120.13872' }
 
@@ -12,3 +12,9 @@ test('how far two places are apart', () => {
 test('the nearest comes first, and what nobody knows last', () => {
   expect([-1, 5, 0, -1, 2].sort(nearer)).toEqual([0, 2, 5, -1, -1])
 })
+
+test.each([
+  [480, '480m'],
+  [1000, '1000m'],
+  [1500, '1.50km'],
+])('%i metres read %s', (metres, text) => expect(distanceText(metres)).toBe(text))
