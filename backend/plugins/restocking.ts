@@ -75,7 +75,7 @@ export function previewRestock(me: Member, { id_str }: Form): typeof orderConfir
     id: id_str,
     cart: [
       {
-        info: { sid: 0, shop_title: seller ? `${seller.nickname}的云仓` : '平台自营' },
+        info: { sid: 0, shop_title: seller ? `${seller.nickname}的云仓（线下付款）` : '平台自营' },
         data: lines.map((line) => ({ ...sent(me, line), is_have_stock: isInStock(me, line) })),
       },
     ],
