@@ -63,6 +63,8 @@ export const $configInfo = {
   mapServices: env?.VITE_MAP_SERVICES ?? '/api',
   /** Shows a place outside the app, with the way there. */
   mapPage: env?.VITE_MAP_PAGE ?? 'https://apis.map.qq.com/uri/v1/marker',
+  /** Shows a contact in the messenger's app; the encoded link to that person follows. Without it the link opens here. */
+  messengerProfile: env?.VITE_MESSENGER_PROFILE ?? '',
   /** Functions that run beside the carrier's one-tap sign-in. */
   cloudFunctions: env?.VITE_CLOUD_FUNCTIONS ?? '/api/cloud',
   /** The streaming network; its keys sign the addresses under which streams are sent and watched. */

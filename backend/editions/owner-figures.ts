@@ -15,7 +15,7 @@ export function earningsOf(me: Member): typeof ownerInfo {
     rating: { title: levelOf(me).title },
     ...{ sum, weight, sum_amount, amount },
     amount_day: yuan(earnedTogether([me], 'amount', dayOf(now()))),
-    help: '顾客买的东西过了退货期，收益就到您的佣金里',
+    help: '顾客收货满 7 天后到账',
   }
 }
 

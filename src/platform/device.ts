@@ -15,6 +15,10 @@ export const device = {
   get insideShell() {
     return this.platform === 'ios' || this.platform === 'android'
   },
+  /** Whether the messenger's own browser shows the app, also where that plays no platform. */
+  get inMessenger() {
+    return this.platform === 'messenger' || /micromessenger/i.test(navigator.userAgent)
+  },
   /** Whether it is an iPhone or iPad, also one that shows the app in its browser. */
   get isApple() {
     return this.platform === 'ios' || /iP(hone|ad|od)/.test(navigator.userAgent)
