@@ -57,7 +57,7 @@ export const $configInfo = {
   gaoDeAes: env?.VITE_GAODE_AES ?? '',
   mapScript: env?.VITE_MAP_SCRIPT ?? 'https://webapi.amap.com/maps',
   /** Whose scripts run beside the app's own; index.html lets in no others. The map's loads more from its neighbours. */
-  scriptHosts: env?.VITE_SCRIPT_HOSTS ?? 'https://*.amap.com',
+  scriptHosts: env?.VITE_SCRIPT_HOSTS ?? 'https://*.amap.com https://wwcdn.weixin.qq.com',
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
   /** Where that key's web services answer: addresses of positions, places. */
   mapServices: env?.VITE_MAP_SERVICES ?? '/api',
@@ -65,6 +65,17 @@ export const $configInfo = {
   mapPage: env?.VITE_MAP_PAGE ?? 'https://apis.map.qq.com/uri/v1/marker',
   /** Shows a contact in the messenger's app; the encoded link to that person follows. Without it the link opens here. */
   messengerProfile: env?.VITE_MESSENGER_PROFILE ?? '',
+  /** The enterprise messenger, in whose side bar staff use the app. */
+  work: {
+    /** Through it pages speak with the messenger. */
+    script: env?.VITE_WORK_SCRIPT ?? 'https://wwcdn.weixin.qq.com/node/open/js/wecom-jssdk-2.0.2.js',
+    /** Whose chat counts as open where the messenger can't be asked. */
+    contact: env?.VITE_WORK_CONTACT ?? '',
+    /** Products and coupons are sent as cards of this mini-program; without one as links to their pages. */
+    miniProgram: env?.VITE_WORK_MINI_PROGRAM ?? '',
+  },
+  /** Stands for a coupon that has no picture, and on the card with which one is given. */
+  couponPicture: env?.VITE_COUPON_PICTURE ?? '/api/level/ticket.webp',
   /** Functions that run beside the carrier's one-tap sign-in. */
   cloudFunctions: env?.VITE_CLOUD_FUNCTIONS ?? '/api/cloud',
   /** The streaming network; its keys sign the addresses under which streams are sent and watched. */

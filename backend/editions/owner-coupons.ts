@@ -36,7 +36,7 @@ export function couponFor(user: Member | undefined, id: string): typeof giftCoup
   return {
     ...{ uid: gift.uid, ...publicProfileOf(memberById(gift.uid)), money, cdn_xfm },
     ...{ status: statusOf(gift), gift_time: gift.until, ly_uid: gift.taken?.uid ?? 0 },
-    is_lq: !!user && hasTaken(user),
+    is_lq: !!user && hasTaken(user, gift),
   }
 }
 export const takeCoupon = (me: Member, id: string) => take(me, giftOf(id)) || true

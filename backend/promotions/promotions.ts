@@ -37,6 +37,11 @@ function groupPurchase({ id, group_buy_number: number, group_buy_price: price, g
   }
 }
 
+function chainGroup({ pid }: Product): Terms {
+  const goods = onSale().filter(({ id }) => id === pid)
+  return { product: goods.map(({ piclink, title, price }) => ({ piclink, title, price })) }
+}
+
 const TERMS: Record<number, (product: Product, user?: Member) => Terms> = {
   [KIND.bargain]: bargainTerms,
   [KIND.group]: groupTerms,
@@ -44,6 +49,7 @@ const TERMS: Record<number, (product: Product, user?: Member) => Terms> = {
   [KIND.flashSale]: flashSaleTerms,
   [KIND.auction]: auctionTerms,
   [KIND.groupPurchase]: groupPurchase,
+  [KIND.chainGroup]: chainGroup,
 }
 /** What the kind of a product adds to its record and to its row in lists. */
 export const termsOf = (product: Product, user?: Member) => TERMS[product.types]?.(product, user) ?? {}

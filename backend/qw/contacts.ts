@@ -1,16 +1,20 @@
 /** The contact whose chat is open beside the page. In the sandbox contacts are phone numbers. */
-import type { qwContact, qwCoupon, qwOrder, radarRow, radarVisit } from '@/api/qw'
+import type { qwContact, qwOrder, radarRow, radarVisit } from '@/api/qw'
 import { same } from '@/domain/record'
 import { footprints } from '~/accounts/footprints'
 import { byAccount, joined, type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { refuse } from '~/core'
 import { ordersFor } from '~/orders/lists'
 import { readersOf } from '~/pages/browsing'
-import { offered } from '~/promotions/coupons'
 import { clientOf } from '~/staff/customers'
 import { actAs, nameOf, phoneFor } from '~/staff/roles'
 
-export const TABS = ['基本信息', '直播优惠', '商品', '客户雷达', '话术'].map((title, i) => ({ id: i + 1, title }))
+const TABS = ['客户信息', '营销', '商品', '客户雷达', '快捷话术'].map((title, i) => ({ id: i + 1, title }))
+/** Where no chat is open, what needs none. */
+export function tabsFor(me: Member, userId: string) {
+  actAs(me, '0')
+  return userId && contactOf(me, userId) ? TABS : TABS.slice(2)
+}
 
 export function contactOf(me: Member, userId: string) {
   actAs(me, '0')
@@ -44,14 +48,6 @@ export const ordersOf = (me: Member, userId: string, words: string): (typeof qwO
       ...{ id, oid, pay_time, status },
       product: product.map(({ piclink, title, price }) => ({ piclink, title, price })),
     }))
-
-/** The platform's own, which cost nothing. */
-export const couponsFor = (me: Member, userId: string): (typeof qwCoupon)[] =>
-  offered(contactOf(me, userId))
-    .filter(({ sid, pay_types, is_have }) => !sid && !pay_types && !is_have)
-    .map(({ id, title, p_title, p_piclink, money, cdn_xfm, pid, cdn_pid, cdn_cid_cn, lifetime }) => {
-      return { id, title, p_title, p_piclink, money, cdn_xfm, pid, cdn_pid, cdn_cid_cn, lifetime }
-    })
 
 // ---- who looks at what somebody shares
 

@@ -1,5 +1,6 @@
 /** What staff should know, with questions to practise. */
-import { knowledgeInfo, type knowledgeRow } from '@/api/qw'
+import { knowledgeInfo, type knowledgeResult, type knowledgeRow } from '@/api/qw'
+import { fromJson, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { asQuestion } from '~/community/questions'
@@ -17,10 +18,10 @@ const items = table('knowledge', { ...knowledgeInfo, cid: 0, hours_ago: 0 }).map
 }))
 
 const question = { id: 0, did: 0, title: '', options: '', why: '', piclink: '' }
-export const questions = table('practice', question).map(asQuestion)
+const questions = table('practice', question).map(asQuestion)
 
 /** What somebody has learned: whose questions were all answered rightly. */
-export const learned = perMember(({ id }) => new Set(id === 2 ? [1, 5] : []))
+const learned = perMember(({ id }) => new Set(id === 2 ? [1, 5] : []))
 
 export const knowledgeShelves = (parent: string) => below(office.knowledge, parent)
 export function knowledgeFor(me: Member, { cid, title }: Record<'cid' | 'title', string>): (typeof knowledgeRow)[] {
@@ -45,4 +46,23 @@ export function knowledgeOf(me: Member, wanted: string): typeof knowledgeInfo {
       }),
     next_id: next ? { id: next.id } : null,
   }
+}
+
+/** Marks an exam; options are told by their texts. A question that was left out is a wrong answer. */
+export function examine(me: Member, { id, answer }: Record<'id' | 'answer', string>): (typeof knowledgeResult)[] {
+  actAs(me, '0')
+  const item = findRow(items, id)
+  const sheet = fromJson(answer, [{ id: 0, answer: '' }])
+  const results = questions
+    .filter(({ did }) => did === item.id)
+    .map(({ id, title, options, right, why }) => {
+      const chosen = new Set(fromJson(sheet.find((one) => same(one.id, id))?.answer ?? '', ['']))
+      return {
+        title: { title, content: JSON.stringify(options), answer: right, questions: why },
+        answer: JSON.stringify([...chosen]),
+        is_right: chosen.size === right.length && right.every((option) => chosen.has(option)),
+      }
+    })
+  if (results.length && results.every(({ is_right }) => is_right)) learned(me).add(item.id)
+  return results
 }

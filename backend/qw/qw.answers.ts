@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { getQw, type Shared } from '@/api/qw'
 import { enter } from '~/accounts/accounts'
 import { byAccount } from '~/accounts/members'
@@ -10,14 +11,16 @@ import { replay } from '~/live/rooms'
 import { orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
 import { paged } from '~/rows'
+import { actAs } from '~/staff/roles'
 import { stored } from '~/wire'
-import { contactOf, contactRecord, couponsFor, ordersOf, radar, stepsOf, TABS, visitsOf } from './contacts'
-import { knowledgeFor, knowledgeOf, knowledgeShelves } from './knowledge'
-import { callScriptOf, callScripts, callShelves, quickScripts, quickShelves } from './scripts'
+import { contactRecord, ordersOf, radar, stepsOf, tabsFor, visitsOf } from './contacts'
+import { claimCoupon, couponFor, couponsFor, giveCoupon } from './coupons'
+import { examine, knowledgeFor, knowledgeOf, knowledgeShelves } from './knowledge'
+import { livePage, pastLives } from './live'
+import { callScriptOf, callScripts, callShelves, mediaIdOf, quickScripts, quickShelves } from './scripts'
 
 /** The platform no longer has it. */
 const gone = () => refuse('该功能已停用')
-const soon = () => refuse('暂未开放')
 
 /** Two operations share its path. */
 const contact = ({ id = '', tshare = '' }: Partial<Sent<Shared>>, { me, origin }: Call) =>
@@ -26,12 +29,15 @@ const contact = ({ id = '', tshare = '' }: Partial<Sent<Shared>>, { me, origin }
 /** In the sandbox the messenger's codes and ids are phone numbers. */
 export default answers(getQw, {
   power_qw_login: ({ code }) => enter(byAccount(code) ?? refuse('授权码无效')),
-  getQwSdkSign: soon,
-  getMediaInfo: soon,
+  getQwSdkSign: (_, { me }) => {
+    actAs(me, '0')
+    return { appId: 'demo', AgentId: '1000002', jsapi_ticket: randomUUID(), jsapi_ticket2: randomUUID() }
+  },
+  getMediaInfo: ({ val }, { me }) => mediaIdOf(me, val),
 
   // ---- the side bar beside a chat
 
-  qw_pendant_index: ({ userId }, { me }) => contactOf(me, userId) && TABS,
+  qw_pendant_index: ({ userId }, { me }) => tabsFor(me, userId),
   qw_pendant_user: ({ userId }, { me }) => stored(contactRecord(me, userId)),
   coupon_qw_footprint: ({ userId, oid, ...page }, { me }) => stored(paged(stepsOf(me, userId, oid), page)),
   qw_pendant_order: ({ userId, oid, ...page }, { me }) => stored(paged(ordersOf(me, userId, oid), page)),
@@ -41,11 +47,10 @@ export default answers(getQw, {
   },
   product_lists: (wanted, { user }) => productList(wanted, user),
   qw_pendant_packet: ({ userId }, { me }) => stored(couponsFor(me, userId)),
-  qw_pendant_add_packet: soon,
+  qw_pendant_add_packet: (wanted, { me }) => giveCoupon(me, wanted),
   qw_pendant_radar: ({ id, ...page }, { me }) => stored(paged(radar(me, id), page)),
   qw_pendantradar_info: ({ id, ...page }, { me }) => stored(paged(visitsOf(me, id), page)),
-  qw_pendant_qw_fast_cate: ({ userId }, { me }) =>
-    contactOf(me, userId) && quickShelves.map(({ id, title }) => ({ id, title })),
+  qw_pendant_qw_fast_cate: () => quickShelves.map(({ id, title }) => ({ id, title })),
   qw_pendant_qw_fast: ({ cid, title, ...page }, { me }) =>
     stored(paged(quickScripts(me, { cid, title, types: '' }), page)),
 
@@ -63,7 +68,7 @@ export default answers(getQw, {
   getKnowledgeCate: ({ parent_id }) => knowledgeShelves(parent_id),
   getKnowledgeList: ({ title, cid, ...page }, { me }) => stored(paged(knowledgeFor(me, { cid, title }), page)),
   getKnowledgeDetail: ({ id }, { me }) => stored(knowledgeOf(me, id)),
-  submitKnowledgeExamination: soon,
+  submitKnowledgeExamination: (sheet, { me }) => examine(me, sheet),
 
   // ---- posters, broadcasts, coupons that were sent
 
@@ -71,11 +76,11 @@ export default answers(getQw, {
     url: contactLink(origin, me),
     lists: office.posters,
   }),
-  qw_live_index: soon,
-  qw_live_lists: soon,
+  qw_live_index: (_, { me }) => stored(livePage(me)),
+  qw_live_lists: (page) => stored(paged(pastLives(), page)),
   qw_live_info: ({ id }, { me }) => stored(replay(me, id)),
-  coupon_qw_receive: soon,
-  coupon_qw_draw: soon,
+  coupon_qw_receive: ({ id }, { me }) => stored(couponFor(me, id)),
+  coupon_qw_draw: ({ id }, { me }) => claimCoupon(me, id),
 
   getPrintInfo: contact,
   getSaleInfo: contact,

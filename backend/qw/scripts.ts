@@ -1,5 +1,6 @@
 /** Prepared answers: some are sent at a tap, others are read out on the phone. */
 import { type callScript, quickScript } from '@/api/qw'
+import { parts } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import office from '~/data/office.json'
 import { sheet } from '~/outside/documents'
@@ -18,6 +19,14 @@ export const quickScripts = (me: Member, { cid, title, types }: Record<'cid' | '
     .filter((one) => one.types && isOn(quickShelves, cid, one.cid))
     .filter((one) => one.title.includes(title) && (!types || one.types === Number(types)))
     .map(({ cid, ...script }): typeof quickScript => script)
+}
+
+/** The messenger takes what belongs to a script, and nothing else. */
+export function mediaIdOf(me: Member, address: string) {
+  actAs(me, '0')
+  const files = scripts.flatMap(({ piclink, file, video }) => [...parts(piclink), file, video]).filter(Boolean)
+  const at = files.findIndex((file) => address.endsWith(file))
+  return at < 0 ? '' : `media-${at + 1}`
 }
 
 const asCall = ({ id, cid, title, content }: (typeof scripts)[number]): typeof callScript => ({

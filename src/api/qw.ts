@@ -1,6 +1,7 @@
 /** Tools of those who sell inside the enterprise messenger. `userId`: who a contact is there. */
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
+import { activityItem } from '@/domain/promotion'
 import { type Id, maybe } from '@/domain/record'
 import { roomInfo } from './live'
 import { type ProductSearch, productAdPage } from './product'
@@ -188,7 +189,10 @@ export const getQw = {
   coupon_qw_footprint: post<Paging & Contact & { oid?: string }>('/mobile/qw_pendant/footprint').gives([footPrint]),
   qw_pendant_order: post<Paging & Contact & { oid?: string }>('/mobile/qw_pendant/order').gives([qwOrder]),
   qw_pendant_order_info: post<Contact & { id: Id }>('/mobile/qw_pendant/order_info').gives(orderInfo),
-  product_lists: post<ProductSearch & Contact>('/mobile/product/lists').gives(productAdPage),
+  product_lists: post<ProductSearch & Contact>('/mobile/product/lists').gives({
+    ...productAdPage,
+    data: [activityItem],
+  }),
   qw_pendant_packet: post<Contact>('/mobile/qw_pendant/packet').gives([qwCoupon]),
   /** Gives a coupon; answers the gift. */
   qw_pendant_add_packet: post<Contact & { id: Id }>('/mobile/qw_pendant/add_packet').gives(0),

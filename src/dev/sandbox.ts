@@ -21,6 +21,7 @@ const usual: Sandbox = {
   phone: '13800138000',
   signin: 'done',
   payment: 'paid',
+  contact: '15400000007',
 }
 
 /** Plays the payment apps and their provider, which tells the backend; how the app itself hears of it is another thing. */
@@ -33,8 +34,12 @@ const pay: Sandbox['pay'] = async (_provider, order) => {
   return { value: payment === 'paid' ? 'paid' : 'unclear' }
 }
 
+const say: Sandbox['say'] = (message) => {
+  window.__sandbox.said = [message, ...(sandbox.said ?? [])].slice(0, 5)
+}
+
 export function openSandbox() {
-  Object.assign(sandbox, JSON.parse(sessionStorage.getItem(NAME) ?? 'null') ?? usual, { pay })
+  Object.assign(sandbox, JSON.parse(sessionStorage.getItem(NAME) ?? 'null') ?? usual, { pay, say })
   window.__sandbox = reactive(sandbox)
   watch(window.__sandbox, (now) => sessionStorage.setItem(NAME, JSON.stringify(now)), { flush: 'sync' })
   if (navigator.webdriver) return // a test or a picture: the panel would be in the way

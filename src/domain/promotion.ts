@@ -38,6 +38,9 @@ export const activityItem = {
   auction_price: '' as Yuan,
   auction_title: '',
   auction_countdown: 0,
+  /** Chain group: what it costs there, and what one gets. */
+  solitaire_price: '' as Yuan,
+  product: [{ piclink: '', title: '', price: '' as Yuan }],
 }
 
 /** What such a row knows of its product, where the product's own record has it. */

@@ -4,6 +4,7 @@ import type { Point } from './location'
 import type { payment } from './payment'
 import type { PushListener } from './push'
 import type { Wifi } from './wifi'
+import type { WorkMessage } from './work'
 
 type Outcome = 'done' | 'cancelled' | 'failed'
 
@@ -29,6 +30,11 @@ export interface Sandbox {
   payment?: 'paid' | 'cancelled' | 'silent' | 'nothing'
   /** That other app. */
   pay?: typeof payment.start
+  /** Whose chat is open in the enterprise messenger, where that shows the app; and who takes what is sent there. */
+  contact?: string
+  say?: (message: WorkMessage) => void
+  /** What has been sent, the latest first. */
+  said?: WorkMessage[]
   /** Whether the phone gets to see a face; `failed` when not given. */
   face?: Outcome
   /** How the start of a broadcast from the phone's camera ends; `done` when not given. */

@@ -1,0 +1,27 @@
+/** The broadcast that staff invite their customers to: the room that viewers enter. */
+import type { qwLivePage, qwReplay } from '@/api/qw'
+import { type Member, publicProfileOf } from '~/accounts/members'
+import { HOUR } from '~/clock'
+import { replays } from '~/live/clips'
+import { roomRecord, rooms } from '~/live/rooms'
+import { section } from '~/platform/settings'
+import { findRow } from '~/rows'
+
+export function livePage(me: Member): typeof qwLivePage {
+  const { id, title, cover, status, next_time, is_live, user_status } = roomRecord(me, '')
+  const { host, since } = findRow(rooms(), id)
+  const { logo = '', head = '' } = section('shop')
+  return {
+    ...{ logo, head, live_title: title, is_live, user_status },
+    qw_live_ar: {
+      ...{ id, title, piclink: cover, status, next_time },
+      open_time: since || next_time,
+      content: host.signature,
+    },
+  }
+}
+
+export const pastLives = (): (typeof qwReplay)[] =>
+  replays().map(({ id, cover1, title1, who, time }) => {
+    return { id, cover1, title1, ...publicProfileOf(who), start_time: time - 1.2 * HOUR, stop_time: time }
+  })
