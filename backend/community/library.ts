@@ -8,24 +8,26 @@ import { refuse } from '~/core'
 import community from '~/data/community.json'
 import { findRow, mark, need, newId } from '~/rows'
 import { table } from '~/seed'
-import { crowd } from './discussion'
+import { type Comment, crowd, say, talk } from './discussion'
+import { commentsOn } from './posts'
 
 export const shelves = community.shelves
 
-const past = { id: 0, cate: 0, title: '', piclink: '', video: '', hours_ago: 0, collect: 0, likes: 0 }
-const materials = table('library', past).map(({ piclink, hours_ago, likes, ...material }) => ({
+const past = { id: 0, cate: 0, title: '', piclink: '', video: '', hours_ago: 0, collect: 0, likes: 0, comments: '' }
+const materials = table('library', past).map(({ piclink, hours_ago, likes, comments, ...material }) => ({
   ...material,
   piclink: piclink && JSON.stringify(parts(piclink)),
   created_time: now() - hours_ago * HOUR,
   likes: crowd(material.id, Math.min(likes, 9)),
   others: Math.max(likes - 9, 0),
+  comments: talk(comments, now() - hours_ago * HOUR),
 }))
 type Material = (typeof materials)[number]
 
 const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
 
 const recordFor = (user: Member | undefined, material: Material): typeof materialInfo => {
-  const { id, title, piclink, video, created_time, collect, likes, others } = material
+  const { id, title, piclink, video, created_time, collect, likes, others, comments } = material
   const has = collected.has(user, id)
   return {
     id,
@@ -38,6 +40,7 @@ const recordFor = (user: Member | undefined, material: Material): typeof materia
     is_collect: Number(has),
     link: others + likes.size,
     is_like: Number(!!user && likes.has(user)),
+    comment: comments.length,
   }
 }
 
@@ -56,6 +59,10 @@ export const collect = (me: Member, id: string, on: boolean) => {
 export const collectionOf = (me: Member) =>
   collected.of(me).map(({ id, created_time }) => ({ ...recordFor(me, findRow(materials, id)), created_time }))
 
+export const saidAbout = (user: Member | undefined, id: string) => commentsOn(user, findRow(materials, id).comments)
+export const comment = (me: Member, id: string, text: string, pid: string) =>
+  say(findRow(materials, id).comments, me, text, pid)
+
 type Form = Record<'types' | 'content' | 'cate_id' | 'piclink' | 'video', string>
 /** In the platform's name, so staff alone may. */
 export function publish(me: Member, { types, content, cate_id, piclink, video }: Form) {
@@ -73,5 +80,6 @@ export function publish(me: Member, { types, content, cate_id, piclink, video }:
     collect: 0,
     likes: new Set(),
     others: 0,
+    comments: [] as Comment[],
   })
 }

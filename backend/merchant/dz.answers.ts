@@ -1,11 +1,16 @@
 import { getDz } from '@/api/dz'
 import { parts } from '@/domain/record'
 import { relationsOf } from '~/accounts/follows'
+import { comment, saidAbout } from '~/community/library'
 import { answers } from '~/core'
 import { addColleague, changeColleague, colleaguesOf, removeColleague } from '~/editions/colleagues'
 import { ownerPage } from '~/editions/contact-pages'
+import { applyForWork, offerSupply } from '~/editions/enquiries'
 import { countsOf, couponFor, couponsOf as giftsOf, sendCoupon, takeCoupon } from '~/editions/owner-coupons'
 import { customersOf, earningsOf, statisticsOf } from '~/editions/owner-figures'
+import { remindersIn } from '~/editions/reminders'
+import { about } from '~/platform/agreements'
+import { followersIn, teamFor, teams } from '~/promotions/teams'
 import { paged } from '~/rows'
 import { couponsOf, give } from '~/staff/coupons'
 import { promotionOf } from '~/staff/money'
@@ -35,6 +40,18 @@ export default answers(getDz, {
   packet: (_, { me }) => stored(couponsOf(me)),
   addsave: ({ pid, username }, { me }) => give(me, pid, username),
   coupon_send: ({ id, username }, { me }) => give(me, id, username),
+
+  solitaireLists: (form) => stored(paged(teams(form), form)),
+  solitaireInfo: ({ id }, { me }) => stored(teamFor(id, me)),
+  solitaireHistory: ({ id, ...page }) => stored(paged(followersIn(id), page)),
+
+  submitRecruitApply: (form, { user }) => applyForWork(user, form),
+  submitCooperationApply: (form, { user }) => offerSupply(user, form),
+  getDzUcenterAbout: () => about(),
+  user_tip: ({ tiems }, { me }) => stored(remindersIn(me, Number(tiems) - 1)),
+
+  getMaterialCommentList: ({ id, ...page }, { user }) => stored(paged(saidAbout(user, id), page)),
+  submitMaterialComment: ({ id, content, pid }, { me }) => comment(me, id, content, pid),
 
   getOwnerInfo: (_, { me }) => stored(earningsOf(me)),
   getOwnerStatistics: (_, { me }) => stored(statisticsOf(me)),

@@ -102,6 +102,7 @@ function orderOf(one: Past): Wanted {
   const cart = piecesIn(goods).map(({ product, iden, number }) => ({
     ...{ id: newId(), sid: product.sid, pid: product.id, iden, number, mid, created_time: now() },
     group_id: more.group ? '0' : '',
+    leads: more.more?.solitaire_is_regimental,
   }))
   const [part] = partsOf(buyer, cart) as [ReturnType<typeof partsOf>[number]]
   const { sid, kind, way, lines, freight, delivery_date } = part

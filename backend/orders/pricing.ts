@@ -46,8 +46,8 @@ const FOR_POINTS = 10
 export const sum = <T>(all: T[], amount: (one: T) => number) =>
   all.reduce((total, one) => total + amount(one), 0) as Fen
 
-function row(me: Member, line: CartLine, leads: number) {
-  const { product, sku, values, price, profit } = priced(me, line, leads)
+function row(me: Member, line: CartLine) {
+  const { product, sku, values, price, profit } = priced(me, line)
   const { id: pid, types, title, piclink } = product
   const { number, mid, iden } = line
   const sku_cn = values.map(({ value }) => value).join('，')
@@ -60,10 +60,12 @@ function row(me: Member, line: CartLine, leads: number) {
 }
 
 /** Lines of the cart as the orders that they become. `asked`: takeaway, collected (1) or brought (2). */
-export function partsOf(me: Member, cart: CartLine[], asked = 0, leads = 0): Part[] {
-  const rows = cart.map((line) => row(me, line, leads))
-  const key = ({ line, bought }: (typeof rows)[number]) =>
-    `${line.sid} ${TOGETHER.includes(bought.types) ? '' : bought.types}`
+export function partsOf(me: Member, cart: CartLine[], asked = 0): Part[] {
+  const rows = cart.map((line) => row(me, line))
+  const key = ({ line, bought: { types, pid } }: (typeof rows)[number]) => {
+    const team = types === KIND.chainGroup ? [pid, line.leads] : [] // each joins by an order of its own
+    return [line.sid, TOGETHER.includes(types) ? '' : types, ...team].join(' ')
+  }
   return [...new Set(rows.map(key))].map((one) => {
     const own = rows.filter((row) => key(row) === one)
     const [{ line, bought }] = own as [(typeof rows)[number]]
@@ -95,14 +97,14 @@ export function partsOf(me: Member, cart: CartLine[], asked = 0, leads = 0): Par
   })
 }
 
-type Asked = 'id_str' | 'address_id' | 'is_chain' | 'is_bx' | 'solitaire_is_regimental'
+type Asked = 'id_str' | 'address_id' | 'is_chain' | 'is_bx'
 
 /** What somebody is about to buy, and where it would go to. */
 export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   const chosen = ids(form.id_str)
   const cart = cartOf(me).filter(({ id }) => chosen.includes(String(id)))
   if (!cart.length) refuse('购物车为空')
-  const parts = partsOf(me, cart, Number(form.is_chain), Number(form.solitaire_is_regimental))
+  const parts = partsOf(me, cart, Number(form.is_chain))
   for (const { shop, way } of parts) {
     const mode = (Number(form.is_chain) || Number(way === 'counter')) as Mode | 0
     const goods = sum(parts, (part) => (part.shop === shop ? part.goods : 0))

@@ -17,6 +17,7 @@ import {
   reversed,
 } from '~/money/ledger'
 import { QUEUE_REWARDS } from '~/plugins/queue'
+import { LEADERS_SHARE } from '~/promotions/teams'
 import type { Clerk } from './all'
 
 /** What of an order says who gets its money. */
@@ -90,11 +91,15 @@ const profits = ({ id, lines }: Bought): Leg[] =>
       title: '微店收益',
     }))
 
-/** Who has helped to sell is paid by the platform: hundredths of the whole, and never more than it keeps. */
+/**
+ * Who has helped to sell gets hundredths of the whole; several share them. The platform pays, and never more than it keeps,
+ * or the `shop` does, from its own share.
+ */
 export interface Commission {
   title: string
   percent: number
-  to: (order: Bought) => Account | undefined
+  from?: 'shop'
+  to: (order: Bought) => Account | Account[] | undefined
 }
 export const COMMISSIONS: Commission[] = [
   {
@@ -104,6 +109,7 @@ export const COMMISSIONS: Commission[] = [
   },
   OWNER_SHARE,
   ...QUEUE_REWARDS,
+  LEADERS_SHARE,
 ]
 
 type Occasion = 'settle' | 'delivery' | `extra ${number}`
@@ -125,13 +131,18 @@ function shareOut(order: Bought, { shares, title, insurance = 0, commissions = [
     rest -= part
     legs.push({ from: held(order.id), to, amount: part, title: why })
   }
+  const helpers = commissions.map((one) => ({ ...one, to: [one.to(order) ?? []].flat() })).filter(({ to }) => to.length)
   for (const [side, percent] of Object.entries(shares)) {
     const to = purseOf(order, side as keyof Shares)
-    if (to !== 'income') give(to, Math.floor((Math.max(amount - insurance, 0) * percent) / 100))
+    const paid = helpers.reduce((sum, one) => sum + (one.from === side ? one.percent : 0), 0)
+    if (to !== 'income') give(to, Math.floor((Math.max(amount - insurance, 0) * (percent - paid)) / 100))
   }
-  for (const commission of commissions) {
-    const to = commission.to(order)
-    if (to) give(to, Math.min(Math.floor((amount * commission.percent) / 100), rest), commission.title)
+  for (const { title, percent, to } of helpers) {
+    const parts = cut(
+      Math.min(Math.floor((amount * percent) / 100), rest),
+      to.map(() => 1),
+    )
+    for (const [i, one] of to.entries()) give(one, parts[i]!, title)
   }
   give('income', rest)
   return legs

@@ -1,9 +1,12 @@
 import type { Yuan } from '@/domain/money'
+import { shopInfo } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
 import { type Shelf, shelfRow } from '@/domain/shelf'
+import type { Supply } from '@/domain/supply'
 import type { Shared } from './qw'
 import { type Paging, post } from './request'
 import { couponStock } from './shareholder'
+import { trendsCommentInfo } from './trends'
 
 /** What somebody has earned by promoting, and whom they have brought. */
 export const promotionSummary = {
@@ -96,6 +99,43 @@ export const giftCoupon = {
   is_lq: false,
 }
 
+/** Neighbours who buy something together, as a list has them. `order`: who has joined last. */
+export const teamRow = {
+  /** The product. */
+  id: 0,
+  title: '',
+  piclink: '',
+  img_json: [{ piclink: '' }],
+  solitaire_price: '' as Yuan,
+  /** When somebody has opened it; 0: nobody yet. */
+  solitaire_times: 0,
+  order: [{ avatar: '' }],
+  buy: 0,
+  views: 0,
+}
+/** Who has joined, and when. */
+export const teamMember = { avatar: '', pay_time: 0 }
+const faces = [{ avatar: '' }]
+/** The product that a team buys, and how far they are. */
+export const teamInfo = {
+  ...shopInfo,
+  /** What is agreed, as markup. */
+  solitaire_content: '',
+  solitaire_times: 0,
+  /** So many can lead. */
+  solitaire_regimental: 0,
+  /** The team under way, and how many lead it already. */
+  solitaire: maybe({ id: 0, regimental: 0, end_time: 0 }),
+  /** Who leads it. */
+  regimental: [teamMember],
+  buy: 0,
+  today_buy: 0,
+  today_buy_user: faces,
+  seven_buy: 0,
+  seven_buy_user: faces,
+  is_end: 0,
+}
+
 /** Somebody who works for a merchant, and can be called. */
 export const colleague = { id: 0, name: '', tel: '' }
 
@@ -150,6 +190,29 @@ export const getDz = {
   packet: post('/mobile/packet/lists').gives([couponStock]),
   addsave: post<{ pid: Id; username: string }>('/mobile/packet/addsave'),
   coupon_send: post<{ id: Id; username: string }>('/mobile/coupon/send'),
+
+  // ---- neighbours who buy together
+
+  /** `is_hook`: what the platform recommends; `cid`: one category. */
+  solitaireLists: post<Paging & { is_hook?: 1; cid?: Id; title?: string }>('/mobile/solitaire/lists').gives([teamRow]),
+  /** `id`: the product. */
+  solitaireInfo: post<{ id: Id }>('/mobile/solitaire/info').gives(teamInfo),
+  /** Who follows the team `id`, the last one first. */
+  solitaireHistory: post<Paging & { id: Id }>('/mobile/solitaire/history').gives([teamMember]),
+
+  // ---- what people want of the platform, and what it tells them
+
+  submitRecruitApply: post<{ add: string; types: string; name: string; tel: string }>('/mobile/apply/delivery'),
+  submitCooperationApply: post<Supply>('/mobile/apply/teamwork'),
+  getDzUcenterAbout: post('/mobile/ucenter/about').gives({ content: '', record_number: '', record_number_sub: '' }),
+  /** What to think of after a treatment, in the month of the second before `tiems`. `times`: midnight of the day. */
+  user_tip: post<{ tiems: number }>('/mobile/ucenter/user_tip').gives([{ id: 0, times: 0, content: '' }]),
+
+  // ---- what people say about material for passing on
+
+  getMaterialCommentList: post<Paging & { id: Id }>('/mobile/source_material/comment_lists').gives([trendsCommentInfo]),
+  /** `pid`: the comment that is answered. */
+  submitMaterialComment: post<{ id: Id; content: string; pid?: Id }>('/mobile/source_material/comment'),
 
   // ---- small cloud shops and their owners
 

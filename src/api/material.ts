@@ -21,6 +21,8 @@ export const materialInfo = {
   /** How many like it, odd as the name is. */
   link: 0,
   is_like: 0,
+  /** How often something was said about it. */
+  comment: 0,
 }
 export const materialCate = { id: 0, title: '' }
 

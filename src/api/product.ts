@@ -173,12 +173,19 @@ export const getProduct = {
   getCartNumber: post<{ sid?: Id }>('/mobile/cart/number').gives(0),
   getCardList: post<{ sid?: Id } & Carts>('/mobile/cart/lists').gives([cartGroup]),
   /**
-   * Sets how many of a product are in the cart. `group_id`: the group to join; `mid`: the micro-shop it was found in.
-   * Gives the id of the cart line; `types` "0": it is a new one.
+   * Sets how many of a product are in the cart. `group_id`: the group to join; `mid`: the micro-shop it was found in;
+   * `solitaire_is_regimental`: 1 leads a team purchase. Gives the id of the cart line; `types` "0": it is a new one.
    */
-  addCartNumber: post<{ pid: Id; number: number; sku_iden?: string; group_id?: Id; mid?: Id } & Carts>(
-    '/mobile/cart/add_cart',
-  ).gives({ id: 0, types: '' }),
+  addCartNumber: post<
+    {
+      pid: Id
+      number: number
+      sku_iden?: string
+      group_id?: Id
+      mid?: Id
+      solitaire_is_regimental?: Id
+    } & Carts
+  >('/mobile/cart/add_cart').gives({ id: 0, types: '' }),
   editCardNumber: post<{ id: Id; number: number } & Carts>('/mobile/cart/cart_num'),
   editCartSku: post<{ id: Id; card_id: Id; pid: Id; sku_iden: string; number: number }>('/mobile/cart/edit_cart'),
   /** `id_str`: cart lines joined by "@". */
