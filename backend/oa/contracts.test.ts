@@ -84,12 +84,12 @@ test('another number for the code is looked at again, and nothing else changes a
   expect(waiting().some((one) => one.id === id)).toBe(false)
 })
 
-test('only the customer signs, with all pages and a code for that number, and gets one order', () => {
+test('whoever signs needs all pages and a code for that number, and the customer gets one order', () => {
   const { buyer, id } = drawn()
   decide(id)
   const signed = pages()
-  checkNumber(yue, buyer.tel)
-  expect(() => sign(yue, id, signed)).toThrow('请由签约客户本人签字')
+  checkNumber(song, buyer.tel)
+  expect(() => sign(song, id, signed)).toThrow('您没有权限查看该合同')
   expect(() => sign(buyer, id, signed)).toThrow('短信验证失败')
   checkNumber(buyer, buyer.tel)
   expect(() => sign(buyer, id, JSON.stringify(['upload/none.jpeg', page(), page(), page()]))).toThrow('合同上传失败')

@@ -1,5 +1,6 @@
 /** Contracts between the company and a customer: drawn up by staff, looked at by the platform, signed by the customer. */
 import { type contractDraft, type contractInfo, type contractRow, contractTerms } from '@/api/oa'
+import { PLANS } from '@/domain/contract'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { type Id, parts, same } from '@/domain/record'
 import { openApplications } from '~/accounts/applications'
@@ -37,8 +38,6 @@ export type Contract = typeof contractTerms & {
 export const templates = office.templates.map(({ id, text }) => ({ id, text }))
 const templateOf = (id: Id) => findRow(office.templates, id)
 export const fieldsOf = (id: Id) => templateOf(id).custom
-
-export const PLANS = ['一期', '二期', '三期', '四期']
 
 // ---- those of the demo world
 

@@ -1,5 +1,6 @@
 /** Staff draw up contracts, and change them until the customer has signed. */
 import type { contractTerms } from '@/api/oa'
+import { PLANS } from '@/domain/contract'
 import { fen, isAmount, type Yuan, yuan } from '@/domain/money'
 import { isMobile } from '@/domain/person'
 import { pickedProduct } from '@/domain/picks'
@@ -11,7 +12,7 @@ import { refuse, type Sent } from '~/core'
 import { findRow, need, newId } from '~/rows'
 import { priced } from '~/staff/past'
 import { actAs } from '~/staff/roles'
-import { type Contract, contracts, fieldsOf, ordered, PLANS, review, templates, withdraw } from './contracts'
+import { type Contract, contracts, fieldsOf, ordered, review, templates, withdraw } from './contracts'
 
 type Form = Sent<Partial<typeof contractTerms> & { id?: Id; json_str?: string }>
 

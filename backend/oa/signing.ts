@@ -1,4 +1,5 @@
 /** The customer signs, and that is an order: paid in the instalments that were agreed. */
+import { PLANS } from '@/domain/contract'
 import { fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { fromJson, type Id } from '@/domain/record'
@@ -9,12 +10,14 @@ import { now } from '~/clock'
 import { refuse } from '~/core'
 import { place } from '~/orders/placing'
 import { uploaded } from '~/outside/uploads'
-import { type Contract, contractFor, PLANS, pagesOf } from './contracts'
+import { type Contract, contractFor, pagesOf } from './contracts'
 
-/** Keeps the signed pages; answers the order, and the same one when they are sent once more. */
+/**
+ * Whoever reads the contract and has the code for its number signs, also on the phone of who has drawn it up. Keeps the
+ * signed pages; answers the customer's order, and the same one when they are sent once more.
+ */
 export function sign(me: Member, id: Id, piclink: string): number {
   const contract = contractFor(me, id)
-  if (contract.uid !== me.id) refuse('请由签约客户本人签字')
   if (contract.oid) return contract.oid
   if (contract.is_check !== 1) refuse('合同审核中')
   const pages = fromJson(piclink, [''])
