@@ -38,23 +38,21 @@ export const reviewsOf = ({ pid, cate_id, created_time: since }: Pick<Product, '
     .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id && review.created_time > since))
     .sort((a, b) => b.created_time - a.created_time)
 export const reviewById = (id: number) => findRow(reviews, id)
-/** True of anything that a merchant sells. */
+/** True of anything that a merchant sells; the newest first. */
 const reviewsOfShop = (sid: number) => {
   const sold = products.filter((product) => product.sid === sid)
-  return reviews.filter((review) =>
-    sold.some(({ id, cate_id }) => (review.pid ? review.pid === id : review.cate_id === cate_id)),
-  )
-}
-/** The same, newest first, with who says it and of what. */
-export const shopReviews = (sid: number) =>
-  reviewsOfShop(sid)
+  return reviews
+    .filter((review) => sold.some(({ id, cate_id }) => (review.pid ? review.pid === id : review.cate_id === cate_id)))
     .sort((a, b) => b.created_time - a.created_time)
-    .map(({ pid, cate_id, piclink, uid, ...review }) => ({
-      ...review,
-      piclink: piclink.map((picture) => picture.piclink),
-      rating_cn: memberById(uid)?.rating_cn ?? '',
-      title: products.find((one) => one.sid === sid && (pid ? one.id === pid : one.cate_id === cate_id))?.title ?? '',
-    }))
+}
+/** The same, with who says it and of what. */
+export const shopReviews = (sid: number) =>
+  reviewsOfShop(sid).map(({ pid, cate_id, piclink, uid, ...review }) => ({
+    ...review,
+    piclink: piclink.map((picture) => picture.piclink),
+    rating_cn: memberById(uid)?.rating_cn ?? '',
+    title: products.find((one) => one.sid === sid && (pid ? one.id === pid : one.cate_id === cate_id))?.title ?? '',
+  }))
 export function reviewsAbout({ id, sid, receiving_uid }: { id: string; sid: string; receiving_uid: string }) {
   if (sid) return reviewsOfShop(findRow(shops, sid).id)
   if (id) return reviewsOf(findRow(products, id))
