@@ -143,7 +143,7 @@ export const teams = ({ is_hook, cid, title }: Record<'is_hook' | 'cid' | 'title
     })
 
 /** So many faces stand beside a number. */
-const FACES = 6
+const FACES = 5
 export function teamFor(id: string, me: Member): typeof teamInfo {
   const product = findRow(products, id)
   const { places, views, content } = termsOf(product)

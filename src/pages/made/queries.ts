@@ -19,6 +19,8 @@ declare module '@/engine' {
     '/pages/made/receiving_order/receiving_order': { status?: string }
     /** `scene`: a scanned code, which holds the id. `is_my`: the owner looks at what others see. */
     '/pages/made/supplier/supplier': { id?: Id; scene?: string; is_my?: Id; mid?: Id; tshare?: string }
+    /** `scene`: a scanned code, which holds the id of the product. */
+    '/pages/made/team_group/team_group_details': { id?: Id; scene?: string }
     /** Without `id`: somebody new. */
     '/pages/made/add_manager/add_manager': { id?: Id }
   }
@@ -34,5 +36,8 @@ interface SharedBy {
 export const samples: Samples = {
   '/pages/made/doctor_detail/doctor_detail': { id: 6 },
   '/pages/made/supplier/supplier': { id: 11 },
+  '/pages/made/team_group/team_group_details': { id: 3052 },
+  '/pages/made/coupon_detail/coupon_detail': { id: 6 },
   '/pages/made/owner_share/owner_share': { id: 2 },
+  '/pages/made/staff_share/staff_share': { id: 2 },
 }

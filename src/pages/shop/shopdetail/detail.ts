@@ -2,15 +2,16 @@ import { computed, reactive, watch } from 'vue'
 import { getDrag } from '@/api/drag'
 import { getProduct } from '@/api/product'
 import { fromRow, toggle, useRecord } from '@/common'
-import { unpack, urlParse } from '@/common/links'
+import { unpack } from '@/common/links'
 import { coordinates } from '@/common/phone/position'
+import { askAbout } from '@/common/shop/asking'
 import { useVisits } from '@/common/shop/visits'
 import { openSku } from '@/components/sku/sku'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { defaultSelection, KIND, priceRange, type Selection } from '@/domain/product'
 import { atTenths, groupingInfo } from '@/domain/promotion'
-import { perPage, push, usePage } from '@/engine'
-import { $uStore, store } from '@/store'
+import { perPage, usePage } from '@/engine'
+import { store } from '@/store'
 import { openBid, useAuction } from './auction'
 import { type Offer, offersOf } from './offers'
 
@@ -55,13 +56,9 @@ export const useShopDetail = perPage(() => {
       done: ['收藏成功', '已取消收藏'],
     })
 
-  /** The chat shows the product as a card, ready to be sent. */
   function askService() {
     const { title, piclink, price, kf_im } = shopInfo.value
-    $uStore('im.productShareInfo', { id: Number(id), title, piclink, price, market_price: price })
-    const partner = urlParse(kf_im).id
-    if (partner) push('/pages/chat/chat_page/chat_page', { id: partner, type: 'service' })
-    else push('/pages/chat/customer_service/customer_service')
+    askAbout({ id: Number(id), title, piclink, price, market_price: price, kf_im })
   }
 
   /** What it costs together with others; empty as long as nobody has said by how much it gets cheaper. */
