@@ -209,6 +209,12 @@ const forms = (tel: string, next: string): Form[] => [
     '正在前往支付',
   ],
   [
+    '/pages/sub/form/form?id=9',
+    { 厨房: choose, 请输入您的手机号码: '154 0000 0001', 预约上门看看: [] },
+    '确定',
+    '提交成功',
+  ],
+  [
     '/pages/live/live_obs/live_obs',
     { 更多: asHost, 直播间标题: [], 请输入直播间标题: '小满修鞋，现修现取' },
     '确认',
