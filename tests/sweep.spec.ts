@@ -106,6 +106,8 @@ const MEANT = [
   '/pages/user/un_enable/un_enable: no way back',
   '/pages/live/live_push/live_push: no way back', // it is called "退出" there
   '/pages/job/recruit_list/recruit_list: no way back', // asks first whether to act for the company
+  '/pages/made/owner_share/owner_share?id=2: no way back', // behind a code: only its owner has come from the app
+  '/pages/made/staff_share/qr: blank', // leads on to the messenger
   '/pages/sub/text/live: blank',
   '/pages/chat/sdk/sdk: blank',
   '/pages/chat/wechat/chat: blank',

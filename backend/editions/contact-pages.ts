@@ -7,11 +7,9 @@ import { qrcode } from '~/outside/qrcode'
 import { employeeOf } from '~/staff/roles'
 import { levelOf } from './owners'
 
-/** Where somebody is added as a contact in the enterprise messenger, which the demo world doesn't have. */
-export const contactLink = (origin: string, { username }: Pick<Member, 'username'>) =>
-  `${origin}/pages/qw/share/share?tshare=${encodeURIComponent(username)}`
-
-const SERVICE = { username: 'admin1' }
+/** Where somebody is added as a contact: the demo world has no other messenger than the app's own. */
+const chatLink = (origin: string, who: Member | undefined) =>
+  `${origin}/pages/chat/${who ? `wechat/usercard?id=${who.im}` : 'customer_service/customer_service'}`
 const colleague = (who: Member | undefined) => (who && employeeOf(who) ? who : undefined)
 
 /**
@@ -27,9 +25,9 @@ export function contactFor(
   if (!who) me.is_external_userid = 1
   const { piclink, width, hight, left, top } = office.posters[0]!
   const box = { ewm_width: width, ewm_hight: hight, ewm_left: left, ewm_top: top }
-  return { piclink, ...box, url: qrcode(contactLink(origin, who ?? SERVICE)), uid: who?.id ?? 0, is_map: Number(!!who) }
+  return { piclink, ...box, url: qrcode(chatLink(origin, who)), uid: who?.id ?? 0, is_map: Number(!!who) }
 }
-export const linkOf = (id: string, origin: string) => contactLink(origin, colleague(memberById(id)) ?? SERVICE)
+export const linkOf = (id: string, origin: string) => chatLink(origin, colleague(memberById(id)))
 
 /** What an owner passes on; whoever scans it becomes a customer. */
 export function ownerPage(id: string, origin: string) {
@@ -38,6 +36,6 @@ export function ownerPage(id: string, origin: string) {
   return {
     head: `${who.nickname}的云店`,
     qw_tg_piclink: 'home/offers-head.webp',
-    qr_code: isOwner ? qrcode(`${origin}/pages/user/share/share?tshare=${encodeURIComponent(who.username)}`) : '',
+    qr_code: isOwner ? qrcode(`${origin}/pages/home/index/index?tshare=${encodeURIComponent(who.username)}`) : '',
   }
 }

@@ -5,7 +5,7 @@ import { byAccount } from '~/accounts/members'
 import { productList } from '~/catalogue/product-list'
 import { answers, type Call, refuse, type Sent } from '~/core'
 import office from '~/data/office.json'
-import { contactFor, contactLink, linkOf } from '~/editions/contact-pages'
+import { contactFor, linkOf } from '~/editions/contact-pages'
 import { applyAsOwner, termsFor } from '~/editions/owners'
 import { replay } from '~/live/rooms'
 import { orderOf } from '~/orders/orders'
@@ -73,7 +73,7 @@ export default answers(getQw, {
   // ---- posters, broadcasts, coupons that were sent
 
   mobile_qw_qr: (_, { me, origin }) => ({
-    url: contactLink(origin, me),
+    url: `${origin}/pages/qw/share/share?tshare=${encodeURIComponent(me.username)}`,
     lists: office.posters,
   }),
   qw_live_index: (_, { me }) => stored(livePage(me)),
