@@ -74,6 +74,8 @@ export const $configInfo = {
     /** Products and coupons are sent as cards of this mini-program; without one as links to their pages. */
     miniProgram: env?.VITE_WORK_MINI_PROGRAM ?? '',
   },
+  /** Shows documents as web pages. */
+  documentPreview: env?.VITE_DOCUMENT_PREVIEW ?? '/api',
   /** Stands for a coupon that has no picture, and on the card with which one is given. */
   couponPicture: env?.VITE_COUPON_PICTURE ?? '/api/level/ticket.webp',
   /** Functions that run beside the carrier's one-tap sign-in. */

@@ -4,6 +4,14 @@ import { stream } from '~/live/stream'
 import { places } from './places'
 import { videos } from './videos'
 
+/** Documents that lie here are shown by the browser itself. Nothing is fetched from anywhere else. */
+function preview(request: Request) {
+  const { searchParams } = new URL(request.url)
+  const file = Buffer.from(searchParams.get('url') ?? '', 'base64').toString()
+  if (!/^\/api\/upload\/[\w-]+\.pdf$/.test(file)) return new Response('Not found', { status: 404 })
+  return new Response(null, { status: 302, headers: { location: file } })
+}
+
 /** The outside services that the app speaks to without the backend. */
 export async function service(request: Request, path: string): Promise<Response | undefined> {
   if (path === '/cloud/getPhoneNumber') {
@@ -12,6 +20,7 @@ export async function service(request: Request, path: string): Promise<Response 
   }
   if (path === '/cloud/getFaceCertifyId') return Response.json({ certifyId: randomUUID() })
   if (path === '/cloud/getFaceResult') return Response.json({ errCode: 0, authState: 'SUCCESS' })
+  if (path === '/onlinePreview') return preview(request)
   return (
     places(path, new URL(request.url).searchParams) ??
     (await chatFiles(request, path)) ??

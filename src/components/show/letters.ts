@@ -1,0 +1,2 @@
+/** Before the options of a question; without the one that is taken for a figure. */
+export const LETTERS = 'ABCDEFGHJKLMN'
