@@ -21,8 +21,23 @@ for (const [file, load] of Object.entries(files))
     console.error(`${file} does not load:`, error)
   }
 
+/** The phone app's pages lie on the phone: its web view asks first whether they may read what comes from here. */
+const PHONES = ['https://localhost', 'capacitor://localhost']
+
 /** Answers everything below /api/. */
 export async function handle(request: Request): Promise<Response> {
+  const origin = request.headers.get('origin') ?? ''
+  if (!PHONES.includes(origin)) return respond(request)
+  const { body, status, headers } = request.method === 'OPTIONS' ? new Response(null) : await respond(request)
+  const response = new Response(body, { status, headers }) // a redirect's own headers are fixed
+  response.headers.set('access-control-allow-origin', origin)
+  response.headers.set('access-control-allow-headers', 'uid, meid, extra, timestamp, content-type, range')
+  response.headers.set('access-control-max-age', '86400')
+  response.headers.append('vary', 'origin')
+  return response
+}
+
+async function respond(request: Request): Promise<Response> {
   const path = new URL(request.url).pathname.replace(/^\/api/, '')
   const found = endpoints.get(path)
   if (found?.method === request.method) return envelope(path, () => answer(request, found))

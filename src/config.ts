@@ -1,10 +1,18 @@
 const env = import.meta.env
 
 /** What index.html itself needs to know, before the app is there. */
-export const baseUrl = env?.VITE_BASE_URL ?? '/api'
+export const baseUrl: string = (env && __DEV_PAGES__ && globalThis.trialServer) || (env?.VITE_BASE_URL ?? '/api')
 /** Stands around the text that is signed in every request; the backend knows it too. */
 export const signFrame = env?.VITE_SIGN_FRAME ?? '|'
 export const home = '/pages/home/index/index'
+
+declare global {
+  /** Tests of the phone app name the server here: its pages lie on the phone, not there. */
+  var trialServer: string | undefined
+}
+const host = baseUrl.startsWith('http') ? new URL(baseUrl).origin : ''
+/** A file of the server by the path that the server gives: the phone app has to name its host. */
+export const atServer = (path: string) => (path.startsWith('/api/') ? host + path : path)
 
 /** What is built into the app. Hosts, keys and pictures are settings of the deployment; the values here are for development. */
 export const $configInfo = {
@@ -60,7 +68,7 @@ export const $configInfo = {
   scriptHosts: env?.VITE_SCRIPT_HOSTS ?? 'https://*.amap.com https://wwcdn.weixin.qq.com',
   tencentMaPKey: env?.VITE_TENCENT_MAP_KEY ?? '',
   /** Where that key's web services answer: addresses of positions, places. */
-  mapServices: env?.VITE_MAP_SERVICES ?? '/api',
+  mapServices: env?.VITE_MAP_SERVICES ?? baseUrl,
   /** Shows a place outside the app, with the way there. */
   mapPage: env?.VITE_MAP_PAGE ?? 'https://apis.map.qq.com/uri/v1/marker',
   /** Shows a contact in the messenger's app; the encoded link to that person follows. Without it the link opens here. */
@@ -75,11 +83,11 @@ export const $configInfo = {
     miniProgram: env?.VITE_WORK_MINI_PROGRAM ?? '',
   },
   /** Shows documents as web pages. */
-  documentPreview: env?.VITE_DOCUMENT_PREVIEW ?? '/api',
+  documentPreview: env?.VITE_DOCUMENT_PREVIEW ?? baseUrl,
   /** Stands for a coupon that has no picture, and on the card with which one is given. */
   couponPicture: env?.VITE_COUPON_PICTURE ?? '/api/level/ticket.webp',
   /** Functions that run beside the carrier's one-tap sign-in. */
-  cloudFunctions: env?.VITE_CLOUD_FUNCTIONS ?? '/api/cloud',
+  cloudFunctions: env?.VITE_CLOUD_FUNCTIONS ?? `${baseUrl}/cloud`,
   /** The streaming network; its keys sign the addresses under which streams are sent and watched. */
   stream: {
     pushHost: env?.VITE_PUSH_HOST ?? 'push.localhost',

@@ -1,4 +1,4 @@
-import { $configInfo, home } from '@/config'
+import { $configInfo, atServer, home } from '@/config'
 import { type Id, same } from '@/domain/record'
 import { back, open, push, replace, stack } from '@/engine'
 import { decode } from '@/engine/address'
@@ -60,8 +60,8 @@ function decodeAll(text: string): string {
 
 /** Address of a picture that the server names by its path; the default picture where there is none. */
 export function getImgUrl(path: string | null | undefined): string {
-  if (!path || path === 'null') return $configInfo.defaultPicture
+  if (!path || path === 'null') return atServer($configInfo.defaultPicture)
   if (/\/api\/(resource\/image|imteam|ewm)/.test(path) && !path.includes('http'))
     return `${store.baseConfig.shop.wx_mobile_web}${path}`
-  return /data|img|api|http/.test(path) ? path : `/api/${path}`
+  return atServer(/data|img|api|http/.test(path) ? path : `/api/${path}`)
 }

@@ -1,4 +1,5 @@
 import { sandbox } from './sandbox'
+import { shell } from './shell'
 
 /**
  * `ios` and `android` are the app in its native shell. The others stand inside other apps: in the messenger as a
@@ -10,7 +11,7 @@ export type Network = 'none' | 'wifi' | 'cellular' | 'unknown'
 /** The phone itself. */
 export const device = {
   get platform(): Platform {
-    return sandbox.platform ?? 'browser'
+    return sandbox.platform ?? shell?.getPlatform() ?? 'browser'
   },
   get insideShell() {
     return this.platform === 'ios' || this.platform === 'android'

@@ -1,12 +1,19 @@
 /** Records that the phone could not store (full, or storage is refused): they live on here and are tried again. */
 const unsaved = new Map<string, string | undefined>()
 
+type Place = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+let place: Place | undefined
+/** Where records lie in place of the browser's own storage. */
+export const keepIn = (other: Place) => {
+  place = other
+}
+
 /** Records kept on the phone, read and written at once. Neither reading nor writing ever throws. */
 export const storage = {
   /** The record of this name; null when there is none or it can't be read. */
   read(name: string): unknown {
     try {
-      return JSON.parse((unsaved.has(name) ? unsaved.get(name) : localStorage.getItem(name)) ?? 'null')
+      return JSON.parse((unsaved.has(name) ? unsaved.get(name) : (place ?? localStorage).getItem(name)) ?? 'null')
     } catch {
       return null
     }
@@ -21,8 +28,8 @@ export const storage = {
 function save() {
   for (const [name, text] of unsaved)
     try {
-      if (text === undefined) localStorage.removeItem(name)
-      else localStorage.setItem(name, text)
+      if (text === undefined) (place ?? localStorage).removeItem(name)
+      else (place ?? localStorage).setItem(name, text)
       unsaved.delete(name)
     } catch {
       // stays unsaved: the next write may find room

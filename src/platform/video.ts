@@ -1,3 +1,4 @@
+import { atServer } from '@/config'
 import { fromJson } from '@/domain/record'
 import type { Answer } from './answer'
 
@@ -24,7 +25,7 @@ export const video = {
       FileName: name,
     } = unpacked(ticket.UploadAddress, { Endpoint: '', Bucket: '', FileName: '' })
     try {
-      const url = new URL(Endpoint, window.location.href)
+      const url = new URL(atServer(Endpoint), window.location.href)
       if (Bucket) url.host = `${Bucket}.${url.host}`
       const send = async (auth: string) => post(url.href, await form(file, name, auth), progress, stop)
       let status = await send(ticket.UploadAuth)

@@ -4,6 +4,8 @@ import { userAddress, userCentre, userInfo } from '@/api/user'
 import { cartItem } from '@/domain/cart'
 import type { Status } from '@/domain/order'
 import { empty, shaped } from '@/domain/record'
+import { openRecords } from '@/platform/records'
+import { shell } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { im } from './im'
 import { shareholder } from './shareholder'
@@ -82,6 +84,8 @@ const STORED = [
   'im.nowRedStatus',
   'im.conversationProfile',
 ] as const
+
+if (shell) await openRecords()
 
 type Part = Record<string, unknown>
 const stored = (): Part => shaped(storage.read('lifeData'), { im: {} })

@@ -1,4 +1,5 @@
 import { loading, toast } from '@/common/popups/toasts'
+import { atServer } from '@/config'
 import type { Answer } from '@/platform/answer'
 import { media } from '@/platform/media'
 
@@ -30,7 +31,7 @@ function tell(failure: string) {
 
 async function download(address: string): Promise<Answer<Blob>> {
   try {
-    const reply = await fetch(address)
+    const reply = await fetch(atServer(address))
     return reply.ok ? { value: await reply.blob() } : { failed: `下载失败(${reply.status})` }
   } catch {
     return { failed: '下载失败，请检查网络' }

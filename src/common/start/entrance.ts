@@ -9,9 +9,7 @@ import { device } from '@/platform/device'
 import { sandbox } from '@/platform/sandbox'
 import { storage } from '@/platform/storage'
 import { setTheme } from '@/store/theme'
-import { consentMissing } from '../session/consent'
-import { FRONT } from './front'
-import { lastPage, release } from './last-page'
+import { FRONT, lastPage, release } from './last-page'
 
 declare global {
   /**
@@ -47,10 +45,10 @@ globalThis.nextFiles = [...((!userInfo.uid && doors['/pages/sub/login/login']) |
 
 // the phone that a test or the sandbox panel plays
 if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))
-if (!consentMissing()) {
+// before anything is painted. In the shell nobody knows yet whose app it is, and a picture of its own covers the start
+if (!device.insideShell) {
   if (path === home) askForHome()
-  // before anything is painted; in the shell a picture of its own covers the start
-  if (!device.insideShell) document.addEventListener('readystatechange', draw, { once: true })
+  document.addEventListener('readystatechange', draw, { once: true })
 }
 
 function askForHome() {

@@ -7,8 +7,8 @@ import { getImgUrl, HOME } from '@/common/links'
 import { arrange, type Theme, themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
 import { storage } from '@/platform/storage'
+import { FRONT } from './last-page'
 
-export const FRONT = 'home3'
 export const lastFront = () => shaped(storage.read(FRONT), themeInfo)
 export const keepFront = (theme: Theme) => storage.write(FRONT, theme)
 

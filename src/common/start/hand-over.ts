@@ -1,6 +1,7 @@
 /** index.html has shown the app before it was there. Here the app takes over. */
 import { after } from '@/domain/after'
 import { settled, top } from '@/engine'
+import { device } from '@/platform/device'
 import { store } from '@/store'
 import { HOME } from '../links'
 import { keepLastPage, release } from './last-page'
@@ -53,7 +54,7 @@ function doEarlyTap() {
 /** For the next start. */
 function keepHomePage() {
   const page = top()
-  if (page?.path !== HOME || page.scroller?.scrollTop) return
+  if (device.insideShell || page?.path !== HOME || page.scroller?.scrollTop) return
   const parts = document.getElementById(page.key)?.querySelectorAll(':scope > :is(.page-content, [data-tabbar])') ?? []
   const markup = Array.from(parts, (part) => part.outerHTML).join('')
   // index.html itself has only the first of them

@@ -2,6 +2,9 @@
 import { shaped } from '@/domain/record'
 import { storage } from '@/platform/storage'
 
+/** The layout of the home page, as the server knows it. */
+export const FRONT = 'home3'
+
 const nothing = {
   /** The build that has drawn it: no other knows its classes. */
   release: '',

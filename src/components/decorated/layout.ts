@@ -1,7 +1,8 @@
 import { computed, reactive, shallowRef, toRaw, watch } from 'vue'
 import { getPage } from '@/api/page'
 import { useRecord } from '@/common/lists/records'
-import { askFront, FRONT, keepFront, lastFront } from '@/common/start/front'
+import { askFront, keepFront, lastFront } from '@/common/start/front'
+import { FRONT } from '@/common/start/last-page'
 import { arrange, type Theme } from '@/domain/decorated'
 import { type Page, perPage } from '@/engine'
 

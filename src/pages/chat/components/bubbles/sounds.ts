@@ -1,6 +1,7 @@
 /** Voice messages that play on a page. Their rows come and go while it is scrolled; the sounds go on. */
 import { shallowReactive } from 'vue'
 import { toast } from '@/common'
+import { getImgUrl } from '@/common/links'
 import { onHide, perPage } from '@/engine'
 
 interface Sound {
@@ -37,7 +38,7 @@ export function useSound(url: () => string, second: () => number) {
 }
 
 function begin(url: string, second: number) {
-  const player = new Audio(url)
+  const player = new Audio(getImgUrl(url))
   const sound: Sound = shallowReactive({ player, playing: false, left: 0 })
   player.onplay = () => {
     sound.playing = true

@@ -1,4 +1,5 @@
 import { onMounted, type Ref, reactive, ref, watch } from 'vue'
+import { getImgUrl } from '@/common/links'
 import { onSeen } from '@/common/phone/seen'
 import { onUnload } from '@/engine'
 import type { Film } from './feed'
@@ -36,9 +37,11 @@ export function usePlayers(
   function load() {
     for (const [n, video] of all().entries()) {
       const film = films()[place.value[n]!]
-      if (!film || (video.getAttribute('src') === film.uri && !video.error)) continue
+      if (!film) continue
+      const address = getImgUrl(film.uri)
+      if (video.getAttribute('src') === address && !video.error) continue
       drawn.value[n] = false
-      video.src = film.uri
+      video.src = address
       video.requestVideoFrameCallback(() => {
         drawn.value[n] = true
       })
