@@ -1,28 +1,25 @@
 import { expect, test } from 'vitest'
+import { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { openApplications } from '~/accounts/applications'
 import { join, type Member } from '~/accounts/members'
 import { catchUp } from '~/alarms'
 import { DAY, moveClock } from '~/clock'
-import { book, held, type Leg } from '~/money/ledger'
-import { type Order, orders } from '~/orders/all'
+import { arrived, pay } from '~/money/payments'
+import { place } from '~/orders/placing'
 import { settle } from '~/orders/settling'
 import { usable } from '~/promotions/coupons'
 import { couponFor, couponsOf, sendCoupon, takeCoupon } from './owner-coupons'
 import { customersOf, earningsOf, statisticsOf } from './owner-figures'
 import { applyAsOwner, termsFor } from './owners'
 
-let last = 0
 /** Somebody has paid for goods, or whatever else. */
-function buys({ id: uid }: Member, amount: number, kind: number = KIND.ordinary) {
-  const id = --last
-  const paid: Leg[] = [{ from: 'outside', to: held(id), amount }]
-  const lines = [{ id: 1, price: amount as Fen, number: 1 }]
-  const times = { pay_time: 1, created_time: 1 }
-  const order = { id, oid: '', kind, uid, sid: 10, seller: 0, helper: 0, lines, freight: 0 as Fen, paid, times }
-  orders.set(id, { ...order, status: '已支付' } as unknown as Order)
-  book(`pay ${id}`, paid, { title: '测试', cause: '商城购物', order: id })
+function buys(buyer: Member, amount: number, kind: number = KIND.ordinary) {
+  const price = amount as Fen
+  const lines = [{ types: kind, title: '测试', price, number: 1 }]
+  const order = place({ uid: buyer.id, sid: 10, kind, way: 'counter', money: price, lines, to: userAddress })
+  arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
   return order
 }
 

@@ -28,8 +28,8 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
 test('whoever looks at what one of the staff shares can become a customer; any other member can’t', () => {
   const reader = join({ tel: '15400009002' })
   expect(() => claim(song, reader.id)).toThrow('客户不存在')
-  visit(reader, song.username)
-  visit(reader, yue.username)
+  visit(reader, song.username, '产品')
+  visit(reader, yue.username, '产品')
   expect(visitorsOf(song)).toMatchObject([{ uid: reader.id, tel: '15400009002', operator_id: 0 }])
   claim(song, reader.id)
   expect(visitorsOf(yue)[0]).toMatchObject({ uid: reader.id, tel: '', operator_id: song.id })
