@@ -119,7 +119,12 @@ const classifieds = table('classifieds', past).map(
       visitors: crowd(one.id, Math.min(visits, 12)),
       likes: crowd(one.id + 7, visits % 8),
       comments: talk(comments, time),
-      reservations: [],
+      reservations: community.reservations
+        .filter(({ id }) => id === one.id)
+        .map(({ uid, hours_ago, text }) => {
+          const who = memberById(uid) ?? refuse(`Nobody reserves classified ${one.id}`)
+          return { who, name: who.nickname, phone: who.tel, text, time: now() - hours_ago * HOUR }
+        }),
     }
   },
 )

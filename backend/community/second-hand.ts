@@ -77,7 +77,7 @@ function ownItem(me: Member, id: string) {
 
 // ---- reading
 
-const collected = favourites(() => [])
+const collected = favourites((me) => (me.id <= 2 ? [6, 12, 28] : []))
 /** How many neighbours had collected it before. */
 const admirers = ({ id, visits }: Item) => Math.floor((visits * ((id % 5) + 1)) / 60)
 
