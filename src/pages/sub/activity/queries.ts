@@ -9,7 +9,7 @@ declare module '@/engine' {
   }
 }
 
-/** In nine days, at two: one of its dates. */
+/** In nine days, at two: one of its dates, also when the demo backend has been running for some days. */
 const time = new Date().setHours(9 * 24 + 14, 0, 0, 0) / 1000
 
 export const samples: Samples = {
