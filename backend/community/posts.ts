@@ -135,9 +135,10 @@ export function noticesOf(me: Member, onlyComments: boolean): (typeof trendsNoti
     .flatMap((post) => {
       const { id, content, types, piclink, province, cid_cn } = recordFor(me, post)
       const about = { did: id, cid_cn, did_cn: { id, content, types, piclink, province } }
+      // a like has no number of its own, but needs a lasting one: lists know their rows by it
       const likes = [...post.likes].map((who, i) => {
         const created_time = Math.min(post.time + (i + 1) * HOUR, now())
-        return { ...about, ...writer(who), id: newId(), types: 2, content: '', created_time }
+        return { ...about, ...writer(who), id: -(id * 1e5 + who.id), types: 2, content: '', created_time }
       })
       const comments = post.comments.map((said) => ({ ...about, ...commentRecord(me, said), types: 1 }))
       return onlyComments ? comments : [...comments, ...likes]
