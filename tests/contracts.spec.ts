@@ -4,13 +4,15 @@ import { decide, employ, newcomer, open, payByWechat, tap } from './members'
 
 const numberOf = (page: Page) => page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.tel as string)
 
-/** Writes a stroke with the mouse. */
+/** Writes a stroke and says that this is it. */
 async function write(page: Page) {
   const { x, y } = (await page.getByRole('img', { name: '签名' }).boundingBox())!
   await page.mouse.move(x + 80, y + 120)
   await page.mouse.down()
   await page.mouse.move(x + 220, y + 90, { steps: 5 })
   await page.mouse.up()
+  await tap(page, '确认保存')
+  await tap(page, '确定')
 }
 /** Types what the phone with this number has received. */
 async function typeSent(page: Page, tel: string) {
@@ -72,9 +74,11 @@ test('a contract is drawn up, looked at, signed with a finger and paid in instal
   await typeSent(customer, tel)
   await tap(customer, '确认保存')
   await expect(customer.getByText('请在下框内手写签名').last()).toBeVisible()
+  await customer.route('**/common/upload/index', (route) => route.abort(), { times: 1 })
   await write(customer)
-  await tap(customer, '确认保存')
-  await tap(customer, '确定')
+  await expect(customer.getByText('合同上传失败，请重新签约')).toBeVisible()
+  await tap(customer, '签字')
+  await write(customer) // her number needs no other code
   await expect(customer.getByText('签约成功，前往支付一期款项')).toBeVisible()
   await tap(customer, '去支付')
   await customer.getByRole('main').getByRole('button', { name: '去支付' }).tap()

@@ -217,6 +217,12 @@ const forms = (tel: string, next: string): Form[] => [
     '提交',
     '提交成功',
   ],
+  [
+    '/pages/oa/record/record?uid=16&name=修表匠',
+    { 跟进内容: '表带下周到', 编辑: ['高意向', '自定义标签'], 自定义标签内容: '戴左手', 添加: ['确定'] },
+    '提交',
+    '提交成功',
+  ],
   ['/pages/oa/daily/daily', { 今日工作内容: '理货，换价签', 明日工作内容: '布置橱窗' }, '提交', '保存成功'],
   [
     '/pages/oa/reimburse/reimburse',
