@@ -60,3 +60,14 @@ test('a job that is taken offline says so where it was talked about, and is foun
   await search.press('Enter')
   await expect(seeker.getByText('暂无职位')).toBeVisible()
 })
+
+test('the entrance to the job board offers another try when the résumé doesn’t come', async ({ page }) => {
+  await enter(page)
+  await page.route('**/resume/info', (route) => route.fulfill({ json: { code: 400, result: '服务繁忙' } }))
+  await open(page, '/pages/job/index/index')
+  const again = page.getByRole('button', { name: '重新加载' })
+  await expect(again).toBeVisible()
+  await page.unroute('**/resume/info')
+  await again.tap()
+  await expect(page.getByRole('button', { name: '前往添加期望岗位' })).toBeVisible()
+})
