@@ -27,7 +27,6 @@ const DEMO: Record<number, Partial<Member>> = {
     wechat: 'yue-weixiu',
     authorization_unit: '老岳维修',
     authorization_name: '岳长河',
-    company_title: '杭州老岳家庭维修有限公司',
     company_im: 'c10',
     is_supplier: 1,
     is_voice: 1,

@@ -17,7 +17,7 @@ function found(owner: Member, known: Partial<Company>): Company {
   const company = { ...companyProfile, tel: owner.tel, ...known, owner }
   owner.is_company = 1
   owner.company_im ||= `company${owner.id}`
-  owner.company_title ||= company.company_title
+  owner.company_title = company.company_title
   return company
 }
 
