@@ -21,7 +21,7 @@ import community from '~/data/community.json'
 import { book, fundOf } from '~/money/ledger'
 import { add, edit, findRow, mark, need, newId, perMember } from '~/rows'
 import { table } from '~/seed'
-import { type Comment, crowd, say, talk } from './discussion'
+import { type Comment, crowd, look, say, talk } from './discussion'
 
 // ---- categories
 
@@ -199,11 +199,9 @@ export const commentsOn = (id: string): (typeof cityinfoComment)[] =>
     created_time: time,
   }))
 
-/** Who looks at it counts. */
 export function detailFor(user: Member | undefined, id: string): typeof cityinfoDetail {
   const found = findRow(classifieds, id)
-  if (user !== found.who) found.visits++
-  if (user && user !== found.who) found.visitors.add(user)
+  look(found, user)
   return {
     ...shown(found),
     ...publicProfileOf(found.who),

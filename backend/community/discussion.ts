@@ -19,6 +19,13 @@ export interface Comment {
 export const crowd = (thing: number, number: number) =>
   new Set(members.filter(({ id }) => id <= 60 && (id * (((thing * 17) % 60) + 1)) % 61 <= number))
 
+/** Who looks at something of a neighbour counts once: pages ask again whenever something about it has changed. */
+export function look(thing: { who: Member; visits: number; visitors: Set<Member> }, user: Member | undefined) {
+  if (!user || user === thing.who || thing.visitors.has(user)) return
+  thing.visits++
+  thing.visitors.add(user)
+}
+
 /** "22:真香@>51:谢谢": who says what; one that begins with ">" answers the one before. */
 export function talk(written: string, since: number): Comment[] {
   const lines = parts(written)

@@ -13,7 +13,7 @@ import { move, orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
 import { add, edit, findRow, mark, need } from '~/rows'
 import { table } from '~/seed'
-import { answersTo, type Comment, crowd, findComment, say, talk } from './discussion'
+import { answersTo, type Comment, crowd, findComment, look, say, talk } from './discussion'
 
 const written = {
   title: '',
@@ -136,11 +136,9 @@ export const alike = (user: Member | undefined, cate: string, id: string) =>
     .filter((item) => !same(item.id, id) && !item.is_buy)
     .sort((a, b) => Number(b.cate === cate) - Number(a.cate === cate))
 
-/** Who looks at it counts. */
 export function itemFor(user: Member | undefined, id: string): typeof marketInfo {
   const item = findRow(items, id)
-  if (user !== item.who) item.visits++
-  if (user && user !== item.who) item.visitors.add(user)
+  look(item, user)
   const all = items.filter(({ who }) => who === item.who).map(stateOf)
   const [onSale, sold] = [0, 2].map((state) => all.filter((one) => one === state).length)
   return { ...row(user, item), fb_number: all.length, gm_number: onSale ?? 0, mc_number: sold ?? 0 }
