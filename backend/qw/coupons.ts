@@ -1,6 +1,6 @@
 /** Coupons that staff give to whoever they talk to: the platform's own, which cost nothing. */
 import type { qwCoupon, qwGift } from '@/api/qw'
-import type { Member } from '~/accounts/members'
+import { type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
 import { heldCoupon, offered } from '~/promotions/coupons'
 import { giftOf, isOver, prepare, send, take } from '~/promotions/gifts'
@@ -39,3 +39,7 @@ export function couponFor(me: Member, id: string): typeof qwGift {
 }
 /** True, or why somebody can't have it. */
 export const claimCoupon = (me: Member, id: string) => take(me, official(id)) || true
+
+/** One that a colleague has just sent to the second member, under the same id in every run. */
+const waiting = Object.assign(prepare(memberById(49)!, 2, true), { id: 20 })
+send(waiting)
