@@ -119,6 +119,15 @@ test('what a neighbour without a phone has sold comes by itself', async () => {
   })
 })
 
+test('whoever looks again, as pages do after each comment, counts once; its owner never', async () => {
+  const [, , id] = await written()
+  const look = async (who: typeof ann) => {
+    pickUp(who)
+    return ((await getMarket.getMarketInfo({ id })).result as { visit_number: number }).visit_number
+  }
+  expect([await look(ann), await look(bob), await look(bob)]).toEqual([0, 1, 1])
+})
+
 test('an answer to an answer stands below the same comment, and goes with it', async () => {
   const [id] = await written()
   type Comment = { id: number; z: { id: number; y_nickname: string }[] }
