@@ -63,7 +63,7 @@ function row(me: Member, line: CartLine) {
 export function partsOf(me: Member, cart: CartLine[], asked = 0): Part[] {
   const rows = cart.map((line) => row(me, line))
   const key = ({ line, bought: { types, pid } }: (typeof rows)[number]) => {
-    const team = types === KIND.chainGroup ? [pid, line.leads] : [] // each joins by an order of its own
+    const team = types === KIND.team ? [pid, line.leads] : [] // each joins by an order of its own
     return [line.sid, TOGETHER.includes(types) ? '' : types, ...team].join(' ')
   }
   return [...new Set(rows.map(key))].map((one) => {

@@ -37,7 +37,7 @@ function groupPurchase({ id, group_buy_number: number, group_buy_price: price, g
   }
 }
 
-function chainGroup({ pid }: Product): Terms {
+function teamTerms({ pid }: Product): Terms {
   const goods = onSale().filter(({ id }) => id === pid)
   return { product: goods.map(({ piclink, title, price }) => ({ piclink, title, price })) }
 }
@@ -49,7 +49,7 @@ const TERMS: Record<number, (product: Product, user?: Member) => Terms> = {
   [KIND.flashSale]: flashSaleTerms,
   [KIND.auction]: auctionTerms,
   [KIND.groupPurchase]: groupPurchase,
-  [KIND.chainGroup]: chainGroup,
+  [KIND.team]: teamTerms,
 }
 /** What the kind of a product adds to its record and to its row in lists. */
 export const termsOf = (product: Product, user?: Member) => TERMS[product.types]?.(product, user) ?? {}

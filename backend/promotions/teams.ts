@@ -59,7 +59,7 @@ const neighbours = new Map(
 const isFor =
   (pid: number) =>
   ({ kind, lines }: Order) =>
-    kind === KIND.chainGroup && lines[0]?.pid === pid
+    kind === KIND.team && lines[0]?.pid === pid
 const leadsIn = ({ more }: Order) => more.solitaire_is_regimental === 1
 const isKept = ({ status, lines }: Order) => status !== '已取消' && lines.some(({ back }) => back !== RETURN.refunded)
 const joinedBy = (order: Order): Joined => ({ uid: order.uid, time: order.times.pay_time, leads: leadsIn(order) })
@@ -92,7 +92,7 @@ const placesTaken = (pid: number) => [
 /** Refuses whoever can't follow or lead, or not any more. */
 export function checkTeam(me: Member, pid: number, leads = 0) {
   const product = findRow(products, pid)
-  if (product.types !== KIND.chainGroup) return
+  if (product.types !== KIND.team) return
   const { places } = termsOf(product)
   const opened = openedAt(pid)
   if (isOver(opened)) refuse('活动已结束')
@@ -109,7 +109,7 @@ export const LEADERS_SHARE: Commission = {
   from: 'shop',
   to({ id }) {
     const order = orders.get(id)
-    if (order?.kind !== KIND.chainGroup || leadsIn(order)) return undefined
+    if (order?.kind !== KIND.team || leadsIn(order)) return undefined
     return leadersOf(order.lines[0]!.pid).map(({ uid }) => fundOf({ id: uid }, 'amount'))
   },
 }
@@ -125,7 +125,7 @@ const rankOf = (opened: number) => (isOver(opened) ? 0 : opened || 1)
 
 export const teams = ({ is_hook, cid, title }: Record<'is_hook' | 'cid' | 'title', string>): (typeof teamRow)[] =>
   products
-    .filter((product) => product.types === KIND.chainGroup && isOnSale(product) && product.title.includes(title))
+    .filter((product) => product.types === KIND.team && isOnSale(product) && product.title.includes(title))
     .filter((product) => is_hook !== '1' || termsOf(product).is_hook)
     .filter(({ cate_id }) => !cid || pathOf(cate_id).some(({ id }) => same(id, cid)))
     .map((product) => ({ product, opened: openedAt(product.id) }))

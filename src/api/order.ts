@@ -111,7 +111,7 @@ export interface OrderSaveForm {
   /** Group purchase: join `gb_num` times (1) or until it works out (2). */
   gb_types?: 1 | 2
   gb_num?: number
-  /** Chain group: 1 as its leader. */
+  /** Team purchase: 1 as its leader. */
   solitaire_is_regimental?: Id
   is_bx?: 1
   bx_name?: string

@@ -275,7 +275,7 @@ export const orderInfo = {
   gb_num: 0,
   /** How it went: see `groupBuyRecord`. */
   group_buy: maybe({ status: 0, user_status: 0 }),
-  /** Chain group: 1 as its leader. */
+  /** Team purchase: 1 as its leader. */
   solitaire_is_regimental: 0,
   /** Presale: the deposit once the rest is due, the rest, and from when on it can be paid. */
   down_pay: '' as Yuan,

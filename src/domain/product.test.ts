@@ -65,10 +65,10 @@ test.each([
     false,
     66,
   ],
-  ['following a chain group', { types: KIND.chainGroup, solitaire_price: '66' }, stranger, false, 66],
+  ['following a team purchase', { types: KIND.team, solitaire_price: '66' }, stranger, false, 66],
   [
-    'leading a chain group',
-    { types: KIND.chainGroup, solitaire_price: '66', solitaire_is_regimental: 1 },
+    'leading a team purchase',
+    { types: KIND.team, solitaire_price: '66', solitaire_is_regimental: 1 },
     stranger,
     false,
     399,

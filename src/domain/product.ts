@@ -32,7 +32,7 @@ export const KIND = {
   /** More time of a home service under way. */
   extraHour: 44,
   activity: 45,
-  chainGroup: 46,
+  team: 46,
   errand: 55,
   secondHand: 77,
 } as const
@@ -203,8 +203,7 @@ export interface Buyer {
 /** The price of one piece; for points products the number of points, in hundredths. */
 export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, asGroup = false): Fen {
   if (product.types === KIND.points) return fen(product.score_rob)
-  if (product.types === KIND.chainGroup)
-    return fen(product.solitaire_is_regimental ? product.price : product.solitaire_price)
+  if (product.types === KIND.team) return fen(product.solitaire_is_regimental ? product.price : product.solitaire_price)
   if (product.types === KIND.bargain && product.my_time2 && buyer.username === product.bargain_username)
     return fen(product.bargain_price1)
   const together = product.types === KIND.groupPurchase && fen(product.group_buy.price)

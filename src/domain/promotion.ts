@@ -38,7 +38,7 @@ export const activityItem = {
   auction_price: '' as Yuan,
   auction_title: '',
   auction_countdown: 0,
-  /** Chain group: what it costs there, and what one gets. */
+  /** Team purchase: what it costs there, and what one gets. */
   solitaire_price: '' as Yuan,
   product: [{ piclink: '', title: '', price: '' as Yuan }],
 }

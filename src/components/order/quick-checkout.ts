@@ -54,7 +54,7 @@ export function useQuickCheckout({ product, lines = [] }: Wish, failed: () => vo
     void getCartNumber()
     return reply.code
   }
-  const leads = () => (product?.types === KIND.chainGroup ? product.solitaire_is_regimental : undefined)
+  const leads = () => (product?.types === KIND.team ? product.solitaire_is_regimental : undefined)
 
   async function price(asked: Asked) {
     const code = await putInCart(asked)

@@ -42,7 +42,7 @@ export interface Section {
   lines: Line[]
   contacts?: Contact[]
   /** The page that a tap anywhere on the card opens. */
-  opens?: 'group' | 'chainGroup'
+  opens?: 'group' | 'team'
 }
 
 interface Rule {
@@ -277,9 +277,9 @@ const SECTIONS: Rule[] = [
     },
   },
   {
-    if: is(KIND.chainGroup),
+    if: is(KIND.team),
     title: '接龙信息',
-    opens: 'chainGroup',
+    opens: 'team',
     lines: ({ solitaire_is_regimental }) => [
       { label: '购买方式', text: solitaire_is_regimental ? '团长购买' : '跟团购买' },
     ],
