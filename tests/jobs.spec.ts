@@ -10,6 +10,13 @@ test('jobs are found by words, pay and place', async ({ page }) => {
   await page.getByRole('searchbox').press('Enter')
   await expect(jobs).toHaveCount(6)
 
+  await tap(page, '岗位')
+  await tap(page, '茶饮师')
+  await expect(jobs).toHaveCount(1)
+  await tap(page, '茶饮师')
+  await tap(page, '茶饮师')
+  await expect(jobs).toHaveCount(6)
+
   await tap(page, '筛选')
   await page.getByPlaceholder('薪资范围低').fill('9500')
   await tap(page, '确定')
