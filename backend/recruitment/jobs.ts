@@ -80,7 +80,7 @@ export const jobsOf = (me: Member, is_show: string) => {
     .map((job) => jobFor(me, job))
 }
 
-const isAmount = (text: string) => /^\d{1,7}(\.\d{1,2})?$/.test(text)
+export const isAmount = (text: string) => /^\d{1,7}(\.\d{1,2})?$/.test(text)
 type Form = Partial<Record<keyof typeof jobOffer, string>>
 function check(form: Form) {
   need(form, { company_industry: '岗位类别', title: '招聘职位', province: '工作地点', add: '门牌号' })

@@ -8,6 +8,7 @@ import { refuse } from '~/core'
 import { edit, pickFields } from '~/rows'
 import { table } from '~/seed'
 import { ownCompany } from './companies'
+import { isAmount } from './jobs'
 import { kept } from './keeping'
 import { says } from './search'
 
@@ -139,8 +140,6 @@ export const keptTalents = (me: Member) => {
 
 // ---- writing
 
-const isAmount = (text: string) => /^(\d{1,7}(\.\d{1,2})?)?$/.test(text)
-
 export function writeResume(me: Member, form: { readonly [K in keyof ResumeForm]: string }) {
   const own = <K extends keyof Lists>(list: K) => {
     const [shape] = resumeLists[list]
@@ -148,7 +147,8 @@ export function writeResume(me: Member, form: { readonly [K in keyof ResumeForm]
   }
   const hopes = own('resume_position')
   if (form.work_time && !/^\d{1,2}$/.test(form.work_time)) refuse('工作经验格式错误')
-  if (hopes.some(({ wages_min, wages_max }) => !isAmount(wages_min) || !isAmount(wages_max))) refuse('期望薪资格式错误')
+  const amounts = hopes.flatMap(({ wages_min, wages_max }) => [wages_min, wages_max]).filter(Boolean)
+  if (!amounts.every(isAmount)) refuse('期望薪资格式错误')
   if (hopes.some(({ wages_min, wages_max }) => wages_max && Number(wages_min) > Number(wages_max)))
     refuse('最低薪资不能高于最高薪资')
   const before = ownOf(me) ?? resumes[resumes.push(unwritten(me)) - 1]!
