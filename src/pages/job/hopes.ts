@@ -8,8 +8,14 @@ import { store } from '@/store'
 export function useHopes() {
   const own = useRecord(() => (store.isLogin ? getJob.getResumeDetail({ id: store.userInfo.id }) : undefined), resume)
   onReturn(own.reload)
-  const at = ref(0)
   const tabs = computed(() => own.record.resume_position.map((one, value) => ({ name: one.company_industry, value })))
-  const chosen = computed(() => tabs.value[at.value] ?? tabs.value[0])
-  return { own, at, tabs, trade: computed(() => chosen.value?.name ?? '') }
+  const chosen = ref(0)
+  /** The first, once the chosen one has been taken out of the résumé. */
+  const at = computed({
+    get: () => (tabs.value[chosen.value] ? chosen.value : 0),
+    set: (to) => {
+      chosen.value = to
+    },
+  })
+  return { own, at, tabs, trade: computed(() => tabs.value[at.value]?.name ?? '') }
 }
