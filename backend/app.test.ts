@@ -43,6 +43,7 @@ const KNOWN: ((me: Member, who: Member, field: string) => unknown)[] = [
   (_, who, field) => field === 'tel' && employeeOf(who), // who sells wants to be called
   (_, __, field) => field === 'rider_uid_tel',
   (_, __, field) => field === 'contacts_phone', // who puts up a notice wants to be called
+  (_, __, field) => field === 'phone', // and so does whoever answers it
   (_, __, field) => field === 'mail_tel', // where second-hand things are fetched
   (_, __, field) => field.startsWith('wx_lx_'), // two who restock from each other pay outside the app
 ]

@@ -1,4 +1,3 @@
-import type { giftCoupon } from '@/api/dz'
 import { type Id, same } from './record'
 
 const BACK = '友情提示：48小时内未领取将被退回哦~'
@@ -11,12 +10,17 @@ export interface Told {
   open?: boolean
 }
 
+interface Gift {
+  uid: number
+  /** 0 not sent, 1 on its way until `gift_time`, 2 taken. */
+  status: number
+  gift_time: number
+  /** The user has taken one before. */
+  is_lq: boolean
+}
+
 /** What is said of a coupon that somebody gives away; nothing to visitors. `now` in Unix seconds. */
-export function toldOf(
-  { uid, status, gift_time, is_lq }: Pick<typeof giftCoupon, 'uid' | 'status' | 'gift_time' | 'is_lq'>,
-  viewer: Id,
-  now: number,
-): Told | undefined {
+export function toldOf({ uid, status, gift_time, is_lq }: Gift, viewer: Id, now: number): Told | undefined {
   if (!Number(viewer) || !uid) return undefined
   const own = same(viewer, uid)
   if (!own && is_lq) return { text: '您已领取过优惠券了哦', tip: '友情提示：每个用户仅限领取一张' }
