@@ -81,3 +81,23 @@ test('whoever was invited restocks from the inviter, and the two settle it betwe
     await expect(row(page, TOWELS)).toContainText('云仓库存：1件')
   }
 })
+
+test('the certificate is saved with its seal, however soon somebody asks for it', async ({ page }) => {
+  await enter(page, '13900139000')
+  await page.route('**/seal.webp*', async (route) => {
+    await new Promise((done) => setTimeout(done, 600))
+    await route.continue()
+  })
+  await open(page, '/pages/sub/yc/yc_authorization')
+  await tap(page, '保存图片')
+  const saved = page.getByRole('dialog').locator('img').first()
+  await expect(saved).toBeVisible()
+  const red = await saved.evaluate(async (image: HTMLImageElement) => {
+    await image.decode()
+    const sheet = new OffscreenCanvas(100, 150).getContext('2d')!
+    sheet.drawImage(image, 0, 0, 100, 150)
+    const { data } = sheet.getImageData(60, 60, 40, 40) // where the seal is
+    return data.filter((value, i) => i % 4 === 0 && value - data[i + 1]! > 60).length
+  })
+  expect(red).toBeGreaterThan(50)
+})

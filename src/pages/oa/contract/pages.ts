@@ -14,14 +14,6 @@ export async function drawn(papers: readonly HTMLElement[]): Promise<string[] | 
   try {
     await import('@/components/show/markup') // without it the texts are still missing
     await new Promise((done) => setTimeout(done))
-    const images = papers.flatMap((paper) => [...paper.querySelectorAll('img')])
-    await Promise.all(
-      images.map((image) =>
-        image.decode().catch(() => {
-          image.hidden = true // nobody signs beside a torn picture
-        }),
-      ),
-    )
     // one by one: phones have little memory
     for (const paper of papers) {
       const { value } = await drawPaper(paper)
