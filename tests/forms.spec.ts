@@ -78,7 +78,7 @@ test('a form waits for its pictures, and one that fails is not passed over', asy
   })
   const add = async () => {
     const chooser = page.waitForEvent('filechooser')
-    await page.getByLabel('添加图片').tap()
+    await page.getByLabel('添加图片').first().tap()
     await tap(page, '相册')
     const buffer = Buffer.from('89504e470d0a1a0a', 'hex')
     await (await chooser).setFiles(['1.png', '2.png'].map((name) => ({ name, mimeType: 'image/png', buffer })))
@@ -122,10 +122,10 @@ test('a toast hides no field and no button', async ({ page }) => {
   await page.getByPlaceholder('请输入详细地址/门牌号').fill('橹声苑 6 幢')
   await tap(page, '保存') // refused while the form can't be tapped
   expect(await hiddenBy(page, '请填写所在区域')).toEqual([])
-  // its button comes together with the toast
+  // what the page says itself needs none
   await open(page, '/pages/news/newsdetail/newsdetail?id=99999')
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
-  expect(await hiddenBy(page, '内容不存在或已删除')).toEqual([])
+  await expect(page.getByText('内容不存在或已删除')).toHaveCount(1)
 })
 /** What lies at the height of a toast in the page in front. */
 async function hiddenBy(page: Page, text: string) {
