@@ -1,15 +1,17 @@
 const env = import.meta.env
 
+declare global {
+  /** What tests of the phone app set: its pages lie on the phone, the server is elsewhere. */
+  var trial: { server: string; push?: boolean } | undefined
+}
+const tried = env && __DEV_PAGES__ ? globalThis.trial : undefined
+
 /** What index.html itself needs to know, before the app is there. */
-export const baseUrl: string = (env && __DEV_PAGES__ && globalThis.trialServer) || (env?.VITE_BASE_URL ?? '/api')
+export const baseUrl: string = tried?.server || (env?.VITE_BASE_URL ?? '/api')
 /** Stands around the text that is signed in every request; the backend knows it too. */
 export const signFrame = env?.VITE_SIGN_FRAME ?? '|'
 export const home = '/pages/home/index/index'
 
-declare global {
-  /** Tests of the phone app name the server here: its pages lie on the phone, not there. */
-  var trialServer: string | undefined
-}
 const host = baseUrl.startsWith('http') ? new URL(baseUrl).origin : ''
 /** A file of the server by the path that the server gives: the phone app has to name its host. */
 export const atServer = (path: string) => (path.startsWith('/api/') ? host + path : path)
@@ -57,7 +59,7 @@ export const $configInfo = {
     '/pages/chat/message_assistant/compose_message',
     '/pages/chat/message_assistant/new_send',
   ],
-  pushOpen: false,
+  pushOpen: !!tried?.push,
   /** Rings for merchants; the app has a sound of its own. */
   newOrderSound: env?.VITE_NEW_ORDER_SOUND ?? '',
   /** The streets under maps; without a key they have a plain ground. */

@@ -15,6 +15,7 @@ import { after } from './domain/after'
 import { fetchAhead, loadPage, notLoaded } from './pages'
 import failure from './pages/failure.vue'
 import opening from './pages/opening.vue'
+import { shell } from './platform/shell'
 import { routes } from './routes'
 import { serviceRegion, store } from './store'
 import './styles/main.css'
@@ -37,6 +38,7 @@ const options: Options = {
   opening,
 }
 const engine = start(__DEV_PAGES__ ? dev.extended(options) : options)
+if (shell) void import('./common/start/in-shell').then(({ obeyKeys }) => obeyKeys(engine))
 if (!consentMissing()) fetchFront()
 const app = createApp(App, { engine })
 app.config.errorHandler = reportError // a fault in one page is told, and stops no other

@@ -63,6 +63,8 @@ export async function givePhone(
   return {
     heard,
     kept,
+    /** Can be changed while the app runs. */
+    answers: all,
     /** The names of all calls until now. */
     names: () => heard.map(({ name }) => name),
     tell: (event: string, data: unknown = {}) =>

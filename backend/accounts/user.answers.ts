@@ -74,8 +74,9 @@ const sameDay = (member: Member, day: number) => dayOf(joined(member)) === dayOf
 const knownAt =
   (provider: Provider) =>
   ({ openid, code, nickname, headimgurl, province, city }: Record<string, string>) =>
-    code && openid === `${provider}-${code}`
-      ? signInFrom(openid, '', { nickname, avatar: headimgurl, province, city })
+    // the phone app gets nothing but the code
+    code && (openid || `weixin-${code}`) === `${provider}-${code}`
+      ? signInFrom(`${provider}-${code}`, '', { nickname, avatar: headimgurl, province, city })
       : refuse('授权已失效，请重试')
 
 export default answers(getUser, {

@@ -53,7 +53,8 @@ export function unpack({ scene = '', q = '', ...query }: Readonly<Record<string,
   return { ...query, ...urlParse(`?${link.slice(link.indexOf('?') + 1)}`), ...urlParse(`?${decodeAll(scene)}`) }
 }
 
-function decodeAll(text: string): string {
+/** Undoes every layer of encoding. */
+export function decodeAll(text: string): string {
   const next = decode(text)
   return next === text ? text : decodeAll(next)
 }

@@ -1,6 +1,7 @@
 /** Decides what a plain browser cannot know: by a panel at the edge of the screen, and by tests through `__sandbox`. */
 import { createApp, reactive, watch } from 'vue'
 import { type Sandbox, sandbox } from '@/platform/sandbox'
+import { shell } from '@/platform/shell'
 import SandboxPanel from './sandbox-panel.vue'
 
 declare global {
@@ -39,6 +40,7 @@ const say: Sandbox['say'] = (message) => {
 }
 
 export function openSandbox() {
+  if (shell) return // there the phone itself answers
   Object.assign(sandbox, JSON.parse(sessionStorage.getItem(NAME) ?? 'null') ?? usual, { pay, say })
   window.__sandbox = reactive(sandbox)
   watch(window.__sandbox, (now) => sessionStorage.setItem(NAME, JSON.stringify(now)), { flush: 'sync' })

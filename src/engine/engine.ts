@@ -258,16 +258,27 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
   /** Answers the page gone back to; nothing, and stays, when there are fewer pages below. */
   function back(steps: number) {
     newest++
-    return inTurn(async () => {
-      await single()
-      // the browser forgets entries after a while, the stack doesn't
-      const forgotten = steps > entries.depth ? stack.at(-1 - steps) : undefined
-      if (steps > entries.depth && !forgotten) return undefined
-      await entries.go(-steps)
-      if (forgotten) entries.replace(forgotten)
-      await follow({})
-      return top()
-    })
+    return inTurn(() => step(steps))
+  }
+  async function step(steps: number) {
+    await single()
+    // the browser forgets entries after a while, the stack doesn't
+    const forgotten = steps > entries.depth ? stack.at(-1 - steps) : undefined
+    if (steps > entries.depth && !forgotten) return undefined
+    await entries.go(-steps)
+    if (forgotten) entries.replace(forgotten)
+    await follow({})
+    return top()
+  }
+
+  /**
+   * The phone's own back key, or what stands for it: the page is asked first, also the lowest. Answers false when nothing
+   * is left to go back to.
+   */
+  async function pressBack() {
+    if (!top()) return false // the first page is still to come
+    newest++
+    return inTurn(async () => !!top()?.backs.anyTrue() || !!(await step(1)))
   }
 
   return {
@@ -278,6 +289,7 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
     fetchCode,
     navigate,
     back,
+    pressBack,
     /** Opens the page of the browser's address, on the entry where it stands. */
     async first() {
       if (entries.here.second) await entries.go(-1)

@@ -59,11 +59,9 @@ export async function openStudio(quality: Levels['quality']): Promise<Answer<Stu
         const track = picture?.getVideoTracks()[0]
         await track?.applyConstraints({ height: { ideal: HEIGHTS[wanted] } }).catch(() => {}) // it stays as it was
       },
-      // no browser speaks the network's language: the shell does, and in development the demo world shows a film
+      // no browser and no web view speaks the network's language; in development the demo world shows a film
       start: async () =>
-        __DEV_PAGES__
-          ? decided(sandbox.broadcast ?? 'done', true)
-          : { failed: '浏览器不能开播，请使用手机 App 或 OBS' },
+        __DEV_PAGES__ ? decided(sandbox.broadcast ?? 'done', true) : { failed: '手机暂不能开播，请使用 OBS' },
       close,
     },
   }

@@ -1,5 +1,5 @@
 import { sandbox } from './sandbox'
-import { shell } from './shell'
+import { call, shell } from './shell'
 
 /**
  * `ios` and `android` are the app in its native shell. The others stand inside other apps: in the messenger as a
@@ -27,6 +27,7 @@ export const device = {
   /** The kind of network at this moment. */
   async network(): Promise<Network> {
     if (sandbox.network) return sandbox.network
+    if (shell) return (await call('Network', 'getStatus')).value?.connectionType ?? 'unknown'
     if (!navigator.onLine) return 'none'
     if (sandbox.wifi) return 'wifi'
     const { type } = (navigator as { connection?: { type?: string } }).connection ?? {}
@@ -34,10 +35,12 @@ export const device = {
   },
   /** The number on the app's icon; 0 removes it. */
   async badge(count: number) {
-    await navigator.setAppBadge?.(count).catch(() => undefined) // only installed apps have an icon
+    if (shell) await call('Badge', 'set', { count })
+    else await navigator.setAppBadge?.(count).catch(() => undefined) // only installed apps have an icon
   },
   /** Puts a text on the clipboard; false when the phone refuses. */
   async copy(text: string) {
+    if (shell) return !!(await call('Clipboard', 'write', { string: text })).value
     try {
       await navigator.clipboard.writeText(text)
       return true
@@ -47,11 +50,14 @@ export const device = {
   },
   /** Opens an address of the web or of an app store outside the app. */
   openOutside(address: string) {
-    if (/^(https?|market|itms[\w-]*):/i.test(address)) window.open(address, '_blank', 'noopener')
+    // an iPhone's web view opens nothing by itself once the user's tap is some time ago
+    if (shell && /^https?:/i.test(address)) void call('InAppBrowser', 'openInExternalBrowser', { url: address })
+    else if (/^(https?|market|itms[\w-]*):/i.test(address)) window.open(address, '_blank', 'noopener')
   },
   /** Closes the app. A browser keeps its window, which goes blank. */
   exit() {
-    location.replace('about:blank')
+    if (shell) void call('App', 'exitApp')
+    else location.replace('about:blank')
   },
   /** Opens the phone's dialler. */
   call(number: string) {

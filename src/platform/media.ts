@@ -1,4 +1,5 @@
 import { type Answer, reason } from './answer'
+import { shell } from './shell'
 
 /** Pictures, videos and other files of the phone. */
 export const media = {
@@ -13,10 +14,28 @@ export const media = {
     return video ? { value: video } : {}
   },
   /** Puts a picture or video into the phone's album; a browser puts it among the downloads. */
-  save: (file: Blob | string, name: string) => withAddress(file, (href) => link(href, { download: name })),
+  save: (file: Blob | string, name: string) =>
+    shell
+      ? onPhone(file, ({ keepInAlbum }, blob) => keepInAlbum(blob, name))
+      : withAddress(file, (href) => link(href, { download: name })),
   /** Shows a document; a browser that doesn't know its kind downloads it. */
   open: (file: Blob | string, name: string) =>
-    withAddress(file, (href) => window.open(href) ?? link(href, { download: name })),
+    shell
+      ? onPhone(file, ({ openDocument }, blob) => openDocument(blob, name))
+      : withAddress(file, (href) => window.open(href) ?? link(href, { download: name })),
+}
+
+const blobOf = async (file: Blob | string) => (typeof file === 'string' ? (await fetch(file)).blob() : file)
+
+async function onPhone(
+  file: Blob | string,
+  use: (album: typeof import('./album'), blob: Blob) => Promise<Answer<true>>,
+): Promise<Answer<true>> {
+  try {
+    return await use(await import('./album'), await blobOf(file))
+  } catch (error) {
+    return { failed: reason(error) }
+  }
 }
 
 const link = (href: string, how: { download: string }) =>
@@ -24,7 +43,7 @@ const link = (href: string, how: { download: string }) =>
 
 async function withAddress(file: Blob | string, use: (href: string) => unknown): Promise<Answer<true>> {
   try {
-    const address = URL.createObjectURL(typeof file === 'string' ? await (await fetch(file)).blob() : file)
+    const address = URL.createObjectURL(await blobOf(file))
     use(address)
     setTimeout(() => URL.revokeObjectURL(address), 60_000) // the browser reads it after we have returned
     return { value: true }

@@ -1,6 +1,7 @@
 import type { Answer } from './answer'
 import { device } from './device'
 import { sandbox } from './sandbox'
+import { has, shell } from './shell'
 import { signin } from './signin'
 
 /** Where the app runs, as the cashier knows it: in the messenger's browser, as an app, in a browser, as a mini-program. */
@@ -22,8 +23,15 @@ export const payment = {
    * Leaves the payment to another app. `unclear`: the user is back and nobody has said how it ended. That something is
    * paid only the server knows, once the provider has told it.
    */
-  start: async (provider: 'wxpay' | 'alipay', order: PayOrder): Promise<Answer<'paid' | 'unclear'>> =>
-    sandbox.pay?.(provider, order) ?? { failed: '当前环境不支持此支付方式' },
+  async start(provider: 'wxpay' | 'alipay', order: PayOrder): Promise<Answer<'paid' | 'unclear'>> {
+    if (sandbox.pay) return sandbox.pay(provider, order)
+    if (provider === 'wxpay' && typeof order !== 'string' && has('CapacitorWechat'))
+      return (await import('./wechat')).wechat.pay(order)
+    return { failed: '当前环境不支持此支付方式' }
+  },
+  /** Whether this phone can pay so, by the channel's name: the app for phones knows not every other app. */
+  knows: ({ iden }: { iden: string }) =>
+    !shell || !/^(wechat|alipay)_app$/.test(iden) || (iden === 'wechat_app' && has('CapacitorWechat')),
   /** A code by which the server recognises who pays, where that takes one. */
   payer: async () => (payType() === '4' ? (await signin.loginCode()).value : undefined),
 }

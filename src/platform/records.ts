@@ -1,5 +1,5 @@
-import { call, shell } from './shell'
-import { keepIn } from './storage'
+import { call } from './phone'
+import type { Place } from './storage'
 
 /** The key that signs a user's calls. It lies in the phone's safe alone, and a mark in its place among the records. */
 const KEY = /"user_key":"([^"]*)"/
@@ -10,7 +10,7 @@ const safe = { prefixedKey: 'tavrin_user_key', sync: false }
  * In the shell the phone itself keeps the records: what a web view stores, the system may clear. Reads them all into
  * memory, where they are found at once; what is written there is handed on.
  */
-export async function openRecords() {
+export async function openRecords(platform: 'android' | 'ios'): Promise<Place> {
   const records = new Map<string, string>()
   const { value } = await call('Preferences', 'keys')
   const read = async (key: string) => {
@@ -27,7 +27,7 @@ export async function openRecords() {
       marked[0],
       marked[1].replace(MARK, () => `"user_key":"${secret}"`),
     )
-  } else if (shell!.getPlatform() === 'ios') void call('SecureStorage', 'internalRemoveItem', safe) // outlasts the app there
+  } else if (platform === 'ios') void call('SecureStorage', 'internalRemoveItem', safe) // outlasts the app there
 
   const changed = new Set<string>()
   /** Signing out writes the same record many times over. */
@@ -51,7 +51,7 @@ export async function openRecords() {
     }
     return found ? MARK : plain
   }
-  keepIn({
+  return {
     getItem: (name) => records.get(name) ?? null,
     setItem(name, text) {
       records.set(name, text)
@@ -61,5 +61,5 @@ export async function openRecords() {
       records.delete(name)
       change(name)
     },
-  })
+  }
 }

@@ -1,5 +1,6 @@
 import { type Answer, reason } from './answer'
 import { decided, sandbox } from './sandbox'
+import { shell } from './shell'
 
 export interface Shared {
   title: string
@@ -20,12 +21,17 @@ interface ShareCard {
 export const share = {
   /** Such a shell asks here what to share; the app sets it. */
   card: undefined as (() => ShareCard) | undefined,
-  /** Sends a link to a chat of the messenger, to its moments or to QQ. A browser offers all the apps of the phone. */
-  async send(_to: 'chat' | 'moments' | 'qq', { title, summary, url }: Shared): Promise<Answer<true>> {
+  /**
+   * Sends a link to a chat of the messenger, to its moments or to QQ. Where the phone's app doesn't know that one, it
+   * offers all the apps of the phone, as a browser does.
+   */
+  async send(to: 'chat' | 'moments' | 'qq', link: Shared): Promise<Answer<true>> {
     if (sandbox.share) return decided(sandbox.share, true)
+    if (shell) return (await import('./sending')).send(to, link)
     if (!navigator.share) return { failed: '当前浏览器不支持分享，请复制链接' }
     try {
-      await navigator.share({ title, text: summary, url })
+      const { title, summary: text, url } = link
+      await navigator.share({ title, text, url })
       return { value: true }
     } catch (error) {
       return (error as Error).name === 'AbortError' ? {} : { failed: reason(error) }

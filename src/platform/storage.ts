@@ -1,7 +1,7 @@
 /** Records that the phone could not store (full, or storage is refused): they live on here and are tried again. */
 const unsaved = new Map<string, string | undefined>()
 
-type Place = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
+export type Place = Pick<Storage, 'getItem' | 'setItem' | 'removeItem'>
 let place: Place | undefined
 /** Where records lie in place of the browser's own storage. */
 export const keepIn = (other: Place) => {

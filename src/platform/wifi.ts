@@ -1,5 +1,6 @@
 import type { Answer } from './answer'
 import { sandbox } from './sandbox'
+import { call, shell } from './shell'
 
 export interface Wifi {
   /** Its name, and the address of the very device that sends it. */
@@ -10,6 +11,11 @@ export interface Wifi {
 export const wifi = {
   /** The one that the phone is on. Only the native shell can tell; phones want the right to the position for it. */
   async current(): Promise<Answer<Wifi>> {
-    return typeof sandbox.wifi === 'object' ? { value: sandbox.wifi } : { failed: '无法读取 Wi-Fi 信息' }
+    if (typeof sandbox.wifi === 'object') return { value: sandbox.wifi }
+    const { ssid = '', bssid = '' } =
+      (shell && (await call('CapacitorWifi', 'getWifiInfo', undefined, 60_000)).value) ?? {}
+    // so Android calls every one, without the right to the position or with that switched off
+    const isKnown = ssid && ssid !== '<unknown ssid>'
+    return isKnown ? { value: { ssid, bssid } } : { failed: '无法读取 Wi-Fi 信息' }
   },
 }

@@ -4,9 +4,8 @@ import { userAddress, userCentre, userInfo } from '@/api/user'
 import { cartItem } from '@/domain/cart'
 import type { Status } from '@/domain/order'
 import { empty, shaped } from '@/domain/record'
-import { openRecords } from '@/platform/records'
 import { shell } from '@/platform/shell'
-import { storage } from '@/platform/storage'
+import { keepIn, storage } from '@/platform/storage'
 import { im } from './im'
 import { shareholder } from './shareholder'
 import { ycCard } from './yc-card'
@@ -85,7 +84,7 @@ const STORED = [
   'im.conversationProfile',
 ] as const
 
-if (shell) await openRecords()
+if (shell) keepIn(await (await import('@/platform/records')).openRecords(shell.getPlatform()))
 
 type Part = Record<string, unknown>
 const stored = (): Part => shaped(storage.read('lifeData'), { im: {} })

@@ -5,8 +5,8 @@
 import { transmit } from '@/api/transmit'
 import { baseUrl, home, signFrame } from '@/config'
 import { shaped } from '@/domain/record'
-import { device } from '@/platform/device'
 import { sandbox } from '@/platform/sandbox'
+import { shell } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { setTheme } from '@/store/theme'
 import { FRONT, lastPage, release } from './last-page'
@@ -46,7 +46,7 @@ globalThis.nextFiles = [...((!userInfo.uid && doors['/pages/sub/login/login']) |
 // the phone that a test or the sandbox panel plays
 if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))
 // before anything is painted. In the shell nobody knows yet whose app it is, and a picture of its own covers the start
-if (!device.insideShell) {
+if (!shell && !(__DEV_PAGES__ && /^(ios|android)$/.test(sandbox.platform ?? ''))) {
   if (path === home) askForHome()
   document.addEventListener('readystatechange', draw, { once: true })
 }

@@ -8,6 +8,7 @@ import { top } from '@/engine'
 import { device } from '@/platform/device'
 import { push } from '@/platform/push'
 import { share } from '@/platform/share'
+import { shell } from '@/platform/shell'
 import { getappConfig, setTheme, store } from '@/store'
 import { tameKeyboard } from './keyboard'
 import { keepLastPage } from './last-page'
@@ -23,6 +24,7 @@ export function begin() {
     { flush: 'sync' },
   )
   if (device.insideShell) void showSplash()
+  if (shell) void import('./in-shell').then(({ followLinks }) => followLinks())
   share.card = shareCard
   void getappConfig()
   signInToMessaging()

@@ -4,6 +4,7 @@ import { inFront } from '@/common/forms/submits'
 import { confirm, show } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
 import { type Page, push, top } from '@/engine'
+import { device } from '@/platform/device'
 import { type PayOrder, payment } from '@/platform/payment'
 import { isPaid, type Payable, showList, showResult, submit } from './kinds'
 import { askPassword, type Purpose } from './password'
@@ -118,7 +119,9 @@ async function request(page: Page, what: Payable, channel: Channel, form: PayFor
     return () => showList(what)
   }
   if (answer.is_alipay_h5 === 1) {
-    if (await push('/pages/sub/webview/webview', { url: answer.url })) await top()?.closed
+    // the phone's browser can open the payment app, a web page inside this one can't
+    if (device.insideShell) device.openOutside(answer.url)
+    else if (await push('/pages/sub/webview/webview', { url: answer.url })) await top()?.closed
     return 'unclear'
   }
   const order = await orderFor(channel, answer)

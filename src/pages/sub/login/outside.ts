@@ -57,7 +57,9 @@ const OUTSIDE: Outside[] = [
 export function useOutside(agreed: () => Check) {
   const { channel, complete, config, known } = useLogin()
   useForm().pending.add(known)
-  const offered = computed(() => (signin.available ? OUTSIDE.filter(({ on }) => config.record[on] === 1) : []))
+  const offered = computed(() =>
+    OUTSIDE.filter(({ on, provider }) => config.record[on] === 1 && signin.knows(provider)),
+  )
 
   async function login({ provider, enter }: Outside) {
     if (!enter) return void toast('暂不支持此登录方式，请选择其他方式')

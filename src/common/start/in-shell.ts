@@ -1,0 +1,39 @@
+/** What the phone itself does to the app: its back key, and links that open the app. Only the shell loads this. */
+import { watch } from 'vue'
+import { decodeAll } from '@/common/links'
+import { CONSENT } from '@/common/session/consent'
+import { after } from '@/domain/after'
+import { open, stack } from '@/engine'
+import { parse } from '@/engine/address'
+import type { Engine } from '@/engine/engine'
+import { onEdgeSwipe } from '@/engine/swipe'
+import { call, hear } from '@/platform/phone'
+import { shell } from '@/platform/shell'
+import { routes } from '@/routes'
+
+export function obeyKeys({ pressBack }: Engine) {
+  if (shell!.getPlatform() === 'ios') onEdgeSwipe(pressBack)
+  else hear('App.backButton', async () => (await pressBack()) || call('App', 'minimizeApp'))
+}
+
+/** Any other app may send one: it never leads to a page that shows what the link itself names. */
+const SHUT = /\/pages\/sub\/(webview|close)\//
+
+async function follow(link: string) {
+  const address = link.replace(/^https?:\/\/[^/]+|^\w+:\/(?=\/)/i, '')
+  if (!(parse(address).path in routes) || SHUT.test(decodeAll(address))) return
+  // the page that is still on its way stays below
+  const ready = () => ![undefined, CONSENT].includes(stack().at(-1)?.path)
+  if (!ready()) await new Promise<void>((resolve) => watch(ready, () => resolve(), { once: true }))
+  void open(address)
+}
+
+/** The link that has started the app counts too; iPhones tell of it twice. */
+export async function followLinks() {
+  const { value } = await call('App', 'getLaunchUrl')
+  let first = value?.url
+  if (first) void follow(first)
+  hear('App.appUrlOpen', ({ url }) => url === first || follow(url))
+  await after(2000)
+  first = undefined
+}

@@ -1,0 +1,17 @@
+import type { Answer } from './answer'
+import { AWAY, call } from './phone'
+import type { Shared } from './share'
+import { has } from './shell'
+import { wechat } from './wechat'
+
+/** Sends a link from the phone's app: by the messenger's where that can be had, else the phone asks by which. */
+export async function send(
+  to: 'chat' | 'moments' | 'qq',
+  { title, summary, piclink, url }: Shared,
+): Promise<Answer<true>> {
+  const { value, failed } =
+    to !== 'qq' && has('CapacitorWechat') && (await wechat.installed())
+      ? await wechat.share(to, { title, description: summary, link: url, thumbUrl: piclink })
+      : await call('Share', 'share', { title, text: summary || title, url }, AWAY)
+  return value ? { value: true } : { failed }
+}
