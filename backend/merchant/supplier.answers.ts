@@ -62,8 +62,8 @@ export default answers(getSupplier, {
   getSupplierCollectList: (page, { me }) =>
     stored(
       paged(collectedShops.of(me), page).map(({ id: aid, created_time }) => {
-        const { shop_title: title, shop_logo: piclink } = findRow(shops, aid)
-        return { aid, title, piclink, created_time }
+        const { shop_title: title, shop_logo: piclink, shop_is_rider, receiving_number } = findRow(shops, aid)
+        return { aid, title, piclink, created_time, shop_is_rider, receiving_number }
       }),
     ),
   getSupplierList: (form) =>

@@ -160,7 +160,11 @@ type SupplierProductForm = Omit<
 }
 
 /** `aid`: the merchant; `created_time`: when it was collected. */
-export const supplierCollectRow = { aid: 0, title: '', piclink: '', created_time: 0 }
+export const supplierCollectRow = {
+  ...{ aid: 0, title: '', piclink: '', created_time: 0 },
+  /** Tell which page is the merchant's. */
+  ...{ shop_is_rider: 0, receiving_number: 0 },
+}
 
 export const getSupplier = {
   /** Not empty when new orders wait for the merchant. */

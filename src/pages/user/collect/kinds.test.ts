@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { KINDS, keptOf } from './kinds'
+import { KINDS, keptOf, pageOf } from './kinds'
 
 const kind = (name: string) => KINDS.find((one) => one.name === name)!
 
@@ -13,4 +13,13 @@ test.each([
   ['圈子动态', { piclink: '' }, [], ''],
 ])('%s with %j', (name, row, pictures, video) => {
   expect(keptOf(kind(name), row)).toMatchObject({ pictures, video })
+})
+
+test.each([
+  ['with people who come to customers', { receiving_number: 38 }, '/pages/made/supplier/supplier'],
+  ['with takeaway', { shop_is_rider: 1 }, '/pages/supplier/takeaway/takeaway_shop'],
+  ['with goods', {}, '/pages/shop/supplier/supplier'],
+])('a merchant %s has a page of its own kind', (_, row, page) => {
+  const merchant = kind('机构')
+  expect(pageOf(merchant, keptOf(merchant, row))).toBe(page)
 })

@@ -8,6 +8,7 @@ import { getSupplier } from '@/api/supplier'
 import { getTrends } from '@/api/trends'
 import type { Yuan } from '@/domain/money'
 import { fromJson, type Id, parts, shaped } from '@/domain/record'
+import { shopPage } from '@/domain/supplier'
 import type { Path } from '@/engine'
 
 /** Something collected, of whatever kind; `id` names it to its page and to the cancelling. */
@@ -21,6 +22,8 @@ const keptItem = {
   created_time: 0,
   types: 0,
   video: '',
+  /** Of a merchant. */
+  ...{ shop_is_rider: 0, receiving_number: 0 },
 }
 
 export interface Kind {
@@ -30,7 +33,7 @@ export interface Kind {
   list: (page: Paging) => Promise<Reply<object[]>>
   cancel: (form: { id: Id }) => Promise<Reply<string>>
   id: 'aid' | 'did' | 'id'
-  open?: { label: string; path: Path }
+  open?: { label: string; path: Path | ((row: typeof keptItem) => Path) }
   /** How its pictures are written down; a kind without has one at most. */
   pictures?: (text: string) => string[]
 }
@@ -58,7 +61,7 @@ export const KINDS: Kind[] = [
     list: getSupplier.getSupplierCollectList,
     cancel: getSupplier.exchangeSupplierCollect,
     id: 'aid',
-    open: { label: '立即查看', path: '/pages/shop/supplier/supplier' },
+    open: { label: '立即查看', path: shopPage },
   },
   {
     name: '商学院',
@@ -95,6 +98,10 @@ export const KINDS: Kind[] = [
     pictures: parts,
   },
 ]
+
+/** Where something collected is read or bought. */
+export const pageOf = ({ open }: Kind, row: typeof keptItem) =>
+  typeof open?.path === 'function' ? open.path(row) : open?.path
 
 /** A row of a kind's list, as the page draws it. A video takes the place of pictures. */
 export function keptOf(kind: Kind, row: object) {
