@@ -18,6 +18,9 @@ export function yearsOf({ birthday, employment }: { birthday: number; employment
   return { age: yearsSince(birthday, now), experience }
 }
 
+/** As what the platform has looked at somebody's papers; not everybody who works for an institution is a doctor. */
+export const provenAs = ({ station }: { station: string }) => (station.includes('医') ? '认证医生' : '平台认证')
+
 /** Pictures of a worker: JSON text of a list, or as applications send them, paths joined by "@". */
 export const picturesIn = (text: string) =>
   text.startsWith('[')
