@@ -65,5 +65,5 @@ test('records are for oneself and for whoever manages one', () => {
   const [yue, song] = [memberById(2)!, memberById(49)!]
   expect(recordsFor(yue, '49')).toBe(song)
   expect(() => recordsFor(song, '2')).toThrow('只能查看自己管理的员工')
-  expect(() => recordsFor(join({}), '')).toThrow('仅限运营员工和股东使用')
+  expect(() => recordsFor(join({}), '')).toThrow('您还不是运营员工')
 })

@@ -72,5 +72,7 @@ export const MONTH = 30 * DAY
 export const tagged = (me: Member, uid: Id) => ({ ...asCustomer(me, ownClient(me, uid)), clue: TAGS })
 /** What was agreed, and all tags that somebody has from now on. */
 export function follow(me: Member, { uid, record, quick_label }: Record<'uid' | 'record' | 'quick_label', string>) {
-  note(me, uid, record).tags = [...new Set(parts(quick_label))]
+  const tags = [...new Set(parts(quick_label))]
+  if (!tags.length) refuse('请先设置客户标签')
+  note(me, uid, record).tags = tags
 }

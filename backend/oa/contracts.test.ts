@@ -57,7 +57,7 @@ test('a contract costs what its plan says, and its goods what they cost the cust
   expect(Number(whole.product[0]!.price)).toBeGreaterThan(1)
   for (const wrong of [{ phase_1: '' }, { phase_2: '1.005' }, { json_str: '[]' }, { company_tel: '12345678901' }])
     expect(() => draw(yue, form(buyer, wrong))).toThrow()
-  expect(() => draw(buyer, form(yue))).toThrow('仅限运营员工和股东使用')
+  expect(() => draw(buyer, form(yue))).toThrow('您还不是运营员工')
 })
 
 test('it is for its author, for whoever manages that one and, once looked at, for its customer', () => {

@@ -4,7 +4,7 @@ import { paged } from '~/rows'
 import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
 import { materials, publish } from '~/staff/materials'
 import { ACCOUNTS } from '~/staff/orders'
-import { recordsFor } from '~/staff/roles'
+import { actAs, recordsFor } from '~/staff/roles'
 import { stored } from '~/wire'
 import { punch, recordOf, recordsOf, request, requestsOf, todayFor } from './attendance'
 import { follow, tagged } from './clients'
@@ -36,7 +36,7 @@ export default answers(getOa, {
 
   // ---- customers
 
-  getMyCustomIndex: ({ types }, { me }) => stored(types === '1' ? SOURCES : overview(me)),
+  getMyCustomIndex: ({ types }, { me }) => stored(types === '1' ? actAs(me) && SOURCES : overview(me)),
   getMyCustom: (form, { me }) => stored(paged(customersIn(me, form), form)),
   getAddCustom: (form, { me }) => {
     const { client, isNew } = add(me, form)
@@ -58,12 +58,12 @@ export default answers(getOa, {
 
   // ---- contracts
 
-  getCollectionLists: () => ACCOUNTS,
+  getCollectionLists: (_, { me }) => actAs(me) && ACCOUNTS,
   getContractLists: ({ title, is_check, ...page }, { me }) => stored(paged(contractsOf(me, { title, is_check }), page)),
   getContractDel: ({ id }, { me }) => discard(me, id),
   getContractInfo: ({ id }, { me }) => stored(draftOf(me, id)),
-  getContractTemplat: () => templates,
-  getContractCustomt: ({ id }) => fieldsOf(id),
+  getContractTemplat: (_, { me }) => actAs(me, '0') && templates,
+  getContractCustomt: ({ id }, { me }) => actAs(me, '0') && fieldsOf(id),
   getContractSave: (form, { me }) => draw(me, form),
   getContractEdit: ({ id }, { me }) => stored(wholeOf(me, id)),
   getContractSaveedit: ({ id, piclink }, { me }) => sign(me, id, piclink),

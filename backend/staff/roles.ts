@@ -50,8 +50,7 @@ export const rolesOf = (me: Member) => (Object.keys(HOLDS) as Role[]).filter((ro
  */
 export function actAs(me: Member, wish = ''): Role {
   const roles = rolesOf(me)
-  if (!roles.length) refuse('仅限运营员工和股东使用')
-  if (!wish) return roles[0]!
+  if (!wish) return roles[0] ?? refuse('仅限运营员工和股东使用')
   const role = wish === '1' ? 'shareholder' : 'staff'
   return roles.includes(role) ? role : refuse(role === 'staff' ? '您还不是运营员工' : '您还不是股东')
 }

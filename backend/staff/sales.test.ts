@@ -111,7 +111,7 @@ test('a balance is filled from no balance, and given back while it is there', ()
 test('nobody else sells, and nobody to themselves or what the store lacks', () => {
   const { me, customer, put, form } = atTill()
   const sale = { uid: '0', money: '1', is_gudong: '0' }
-  expect(() => sellAmount(customer, sale)).toThrow('仅限运营员工和股东')
+  expect(() => sellAmount(customer, sale)).toThrow('您还不是运营员工')
   expect(() => sellAmount(me, { ...sale, is_gudong: '1' })).toThrow('您还不是股东')
   expect(() => sellAmount(me, { ...sale, uid: String(me.id) })).toThrow('不能给自己出单')
   for (const money of ['0', '-1', '1.005', '一百', '']) expect(() => sellAmount(me, { ...sale, money })).toThrow('金额')
