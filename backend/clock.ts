@@ -26,6 +26,12 @@ export const DAY = 86_400
 
 /** The midnight before a time. */
 export const dayOf = (time: number) => new Date(time * 1000).setHours(0, 0, 0, 0) / 1000
+/** So many hours ago, for what people do at work: the nights are taken out, which count to the evening before. */
+export function workHoursAgo(hours: number) {
+  const time = now() - hours * HOUR
+  const evening = dayOf(time - 9 * HOUR) + 18 * HOUR
+  return Math.round(time > evening ? evening + (time - evening) / 30 : time)
+}
 /** The first second of its month. */
 export function monthOf(time: number) {
   const day = new Date(time * 1000)

@@ -34,6 +34,17 @@ export interface Waiting {
 }
 /** All applications that nobody has decided yet. */
 export const openApplications = new Set<Waiting>()
+/** Leaves something to the platform; what it says comes once. */
+export function awaitDecision(what: Omit<Waiting, 'decide'>, decided: Waiting['decide']) {
+  const waiting = {
+    ...what,
+    decide(refusal: string) {
+      openApplications.delete(waiting)
+      decided(refusal)
+    },
+  }
+  openApplications.add(waiting)
+}
 
 /** What neighbours have filed before anybody came to look. */
 const applicants = table('applicants', { kind: '', uid: 0, is_check: 0, remark: '', form: '' })
@@ -49,23 +60,17 @@ export function applicationsFor<A extends object>(
   function put(who: Member, filed: Filed<A>) {
     all.set(who, filed)
     if (filed.is_check) return
-    const waiting: Waiting = {
-      id: filed.id,
-      kind: title,
-      title: String((filed as Record<string, unknown>)[called ?? 'title'] ?? who.nickname),
-      who: who.nickname || who.username,
-      decide(refusal) {
-        openApplications.delete(waiting)
-        Object.assign(filed, { is_check: refusal ? 2 : 1, remark: refusal })
-        const form = typeof page === 'string' ? page : page(filed)
-        if (refusal) return tell(who, '审核通知', `${title}未通过`, refusal, form)
-        const given = gives(filed, who)
-        if (typeof role === 'string') who[role] = given
-        else role.set(who, given)
-        tell(who, '审核通知', `${title}已通过`, '欢迎加入，现在就可以开始了', next)
-      },
-    }
-    openApplications.add(waiting)
+    const name = String((filed as Record<string, unknown>)[called ?? 'title'] ?? who.nickname)
+    const what = { id: filed.id, kind: title, title: name, who: who.nickname || who.username }
+    awaitDecision(what, (refusal) => {
+      Object.assign(filed, { is_check: refusal ? 2 : 1, remark: refusal })
+      const form = typeof page === 'string' ? page : page(filed)
+      if (refusal) return tell(who, '审核通知', `${title}未通过`, refusal, form)
+      const given = gives(filed, who)
+      if (typeof role === 'string') who[role] = given
+      else role.set(who, given)
+      tell(who, '审核通知', `${title}已通过`, '欢迎加入，现在就可以开始了', next)
+    })
   }
   for (const one of known) put(...one)
   for (const { kind, uid, form: sent, ...state } of applicants)

@@ -3,7 +3,7 @@ import { type contractDraft, type contractInfo, type contractRow, contractTerms 
 import { PLANS } from '@/domain/contract'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { type Id, parts, same } from '@/domain/record'
-import { openApplications } from '~/accounts/applications'
+import { awaitDecision, openApplications } from '~/accounts/applications'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { piecesIn } from '~/catalogue/pieces'
@@ -69,6 +69,7 @@ export const contracts = table('contracts', past)
     const [phase_1 = yuan(0), phase_2 = yuan(0), phase_3 = yuan(0), phase_4 = yuan(0)] = plan
     const buyer = memberById(row.uid)!
     if (row.is_check) buyer.is_contract = 1
+    const deal_time = row.is_check === 2 ? now() - (hours_ago - 2) * HOUR : 0
     return {
       ...row,
       ...{ phase_1, phase_2, phase_3, phase_4 },
@@ -81,8 +82,8 @@ export const contracts = table('contracts', past)
       field: fieldIn(field),
       goods: ordered(order?.lines ?? priced(buyer, piecesIn(goods)).flatMap(({ lines }) => lines)),
       piclink: '',
-      deal_time: row.is_check === 2 ? now() - (hours_ago - 2) * HOUR : 0,
-      readers: [],
+      deal_time,
+      readers: deal_time ? [{ who: buyer, time: deal_time - 300 }] : [],
     }
   })
   .sort((a, b) => b.created_time - a.created_time)
@@ -98,25 +99,18 @@ const REVIEW = '合同审核'
 export function review(contract: Contract) {
   withdraw(contract)
   const title = `${contract.company_name} ${contract.contract_tit}`
-  const waiting = {
-    id: contract.id,
-    kind: REVIEW,
-    title,
-    who: nameOf(contract.staff_id),
-    decide(refusal: string) {
-      openApplications.delete(waiting)
-      const page = `/pages/oa/contractinfo/contractinfo?id=${contract.id}`
-      const author = memberById(contract.staff_id)
-      if (author) tell(author, '审核通知', `合同审核${refusal ? '未通过' : '已通过'}`, refusal || title, page)
-      if (refusal) return
-      contract.is_check = 1
-      const buyer = memberById(contract.uid)
-      if (!buyer) return
-      buyer.is_contract = 1
-      tell(buyer, '订单消息', '您有一份合同待签字', title, page)
-    },
-  }
-  openApplications.add(waiting)
+  const who = nameOf(contract.staff_id)
+  awaitDecision({ id: contract.id, kind: REVIEW, title, who }, (refusal) => {
+    const page = `/pages/oa/contractinfo/contractinfo?id=${contract.id}`
+    const author = memberById(contract.staff_id)
+    if (author) tell(author, '审核通知', `合同审核${refusal ? '未通过' : '已通过'}`, refusal || title, page)
+    if (refusal) return
+    contract.is_check = 1
+    const buyer = memberById(contract.uid)
+    if (!buyer) return
+    buyer.is_contract = 1
+    tell(buyer, '订单消息', '您有一份合同待签字', title, page)
+  })
 }
 for (const contract of contracts) if (!contract.is_check) review(contract)
 

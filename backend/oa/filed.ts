@@ -1,9 +1,9 @@
 /** What staff hand in: requests, dailies and expenses. The platform decides about all but the dailies. */
 import { attendanceRequestRow, dailyRow, expense, expenseRow } from '@/api/oa'
-import { openApplications } from '~/accounts/applications'
+import { awaitDecision } from '~/accounts/applications'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
-import { DAY, dayOf, HOUR, monthOf, now } from '~/clock'
+import { DAY, dayOf, monthOf, now, workHoursAgo } from '~/clock'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
 import { need, newId, pickFields } from '~/rows'
@@ -23,20 +23,11 @@ const filedBy = ({ id: uid }: Pick<Member, 'id'>, created_time = now()) => ({
 })
 
 /** Somebody has to decide about it; then its author hears of it. */
-function waitFor(kind: string, title: string, row: Request | Expense, page: string) {
-  const waiting = {
-    id: row.id,
-    kind,
-    title,
-    who: row.name,
-    decide(refusal: string) {
-      openApplications.delete(waiting)
-      Object.assign(row, { is_check: refusal ? 2 : 1, check_time: now() })
-      tell(memberById(row.uid)!, '审核通知', `${kind}${refusal ? '未通过' : '已通过'}`, refusal || title, page)
-    },
-  }
-  openApplications.add(waiting)
-}
+const waitFor = (kind: string, title: string, row: Request | Expense, page: string) =>
+  awaitDecision({ id: row.id, kind, title, who: row.name }, (refusal) => {
+    Object.assign(row, { is_check: refusal ? 2 : 1, check_time: now() })
+    tell(memberById(row.uid)!, '审核通知', `${kind}${refusal ? '未通过' : '已通过'}`, refusal || title, page)
+  })
 const awaitRequest = (row: Request) =>
   waitFor('考勤申请', `${row.types}：${row.content}`, row, '/pages/oa/approvelists/approvelists')
 const awaitExpense = (row: Expense) =>
@@ -45,8 +36,8 @@ const awaitExpense = (row: Expense) =>
 // ---- what was handed in before anybody came to look
 
 const past = { uid: 0, hours_ago: 0 }
-const pastOf = ({ uid, hours_ago }: typeof past) => filedBy({ id: uid }, now() - hours_ago * HOUR)
-const decidedAt = (is_check: number, hours_ago: number) => (is_check ? now() - (hours_ago / 2) * HOUR : 0)
+const pastOf = ({ uid, hours_ago }: typeof past) => filedBy({ id: uid }, workHoursAgo(hours_ago))
+const decidedAt = (is_check: number, hours_ago: number) => (is_check ? workHoursAgo(hours_ago / 2) : 0)
 
 /** `days`: from today; of what was missed `punch_id` is the place, counted from the latest. */
 export const requests = table('requests', { ...past, ...attendanceRequestRow, days: 0, hours: '' }).map(
@@ -68,7 +59,7 @@ export const dailies = table('dailies', { ...past, ...dailyRow, reissue_hours: 0
   ({ hours_ago, reissue_hours, ...row }): Daily => ({
     ...row,
     ...pastOf({ uid: row.uid, hours_ago }),
-    reissue_time: reissue_hours && now() - reissue_hours * HOUR,
+    reissue_time: reissue_hours && workHoursAgo(reissue_hours),
   }),
 )
 for (const row of requests) if (!row.is_check) awaitRequest(row)
