@@ -129,6 +129,7 @@ const CHROMIUM = task === 'look' || task === 'test' ? browser() : ''
 endOnSignals()
 if (task === 'start') await become([vite, ...rest])
 else if (task === 'build') await become([vite, 'build', ...rest])
+else if (task === 'phone') await become(['scripts/phone.mjs'])
 else if (task === 'look') await become(['scripts/look.mjs', ...rest], { CHROMIUM })
 else if (task === 'check') {
   // npm run check -- src/pages/order: all but the tests, of some folders only

@@ -53,9 +53,10 @@ const { Capacitor: shell } = globalThis as unknown as { Capacitor: Shell }
 type Method = (options: any) => Promise<unknown>
 type Named<P> = { [M in keyof P]: P[M] extends Method ? M : never }[keyof P] & string
 type Takes<F> = F extends (options: infer O) => unknown ? O : undefined
+type Nothing = ReturnType<() => void>
 /** Those that have nothing to tell give an empty record. */
 type Gives<F> = F extends (options: never) => Promise<infer R>
-  ? [R] extends [void]
+  ? [R] extends [Nothing]
     ? object
     : undefined extends R
       ? Partial<NonNullable<R>>
