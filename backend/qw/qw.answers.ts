@@ -13,7 +13,7 @@ import { recordOf } from '~/orders/record'
 import { paged } from '~/rows'
 import { actAs } from '~/staff/roles'
 import { stored } from '~/wire'
-import { contactRecord, ordersOf, radar, stepsOf, tabsFor, visitsOf } from './contacts'
+import { contactOf, contactRecord, ordersOf, radar, stepsOf, tabsFor, visitsOf } from './contacts'
 import { claimCoupon, couponFor, couponsFor, giveCoupon } from './coupons'
 import { examine, knowledgeFor, knowledgeOf, knowledgeShelves } from './knowledge'
 import { livePage, pastLives } from './live'
@@ -41,31 +41,28 @@ export default answers(getQw, {
   qw_pendant_user: ({ userId }, { me }) => stored(contactRecord(me, userId)),
   coupon_qw_footprint: ({ userId, oid, ...page }, { me }) => stored(paged(stepsOf(me, userId, oid), page)),
   qw_pendant_order: ({ userId, oid, ...page }, { me }) => stored(paged(ordersOf(me, userId, oid), page)),
-  qw_pendant_order_info: ({ userId, id }, { me }) => {
-    const order = orderOf(me, id, 'shop')
-    return order.uid === byAccount(userId)?.id ? recordOf(order, me) : refuse('订单不存在')
-  },
+  qw_pendant_order_info: ({ userId, id }, { me }) => recordOf(orderOf(contactOf(me, userId), id, 'buyer'), me),
   product_lists: (wanted, { user }) => productList(wanted, user),
   qw_pendant_packet: ({ userId }, { me }) => stored(couponsFor(me, userId)),
   qw_pendant_add_packet: (wanted, { me }) => giveCoupon(me, wanted),
   qw_pendant_radar: ({ id, ...page }, { me }) => stored(paged(radar(me, id), page)),
   qw_pendantradar_info: ({ id, ...page }, { me }) => stored(paged(visitsOf(me, id), page)),
-  qw_pendant_qw_fast_cate: () => quickShelves.map(({ id, title }) => ({ id, title })),
+  qw_pendant_qw_fast_cate: (_, { me }) => actAs(me, '0') && quickShelves.map(({ id, title }) => ({ id, title })),
   qw_pendant_qw_fast: ({ cid, title, ...page }, { me }) =>
     stored(paged(quickScripts(me, { cid, title, types: '' }), page)),
 
   // ---- scripts
 
-  chatSpeechCate: () => quickShelves,
+  chatSpeechCate: (_, { me }) => actAs(me, '0') && quickShelves,
   chatSpeechList: ({ cid, title, types, ...page }, { me }) =>
     stored(paged(quickScripts(me, { cid, title, types }), page)),
-  getSpeechCate: ({ parent_id }) => callShelves(parent_id),
+  getSpeechCate: ({ parent_id }, { me }) => actAs(me, '0') && callShelves(parent_id),
   getSpeechList: ({ title, cid, ...page }, { me }) => stored(paged(callScripts(me, { cid, title }), page)),
   getSpeechDetail: ({ id }, { me }) => stored(callScriptOf(me, id)),
 
   // ---- knowledge
 
-  getKnowledgeCate: ({ parent_id }) => knowledgeShelves(parent_id),
+  getKnowledgeCate: ({ parent_id }, { me }) => actAs(me, '0') && knowledgeShelves(parent_id),
   getKnowledgeList: ({ title, cid, ...page }, { me }) => stored(paged(knowledgeFor(me, { cid, title }), page)),
   getKnowledgeDetail: ({ id }, { me }) => stored(knowledgeOf(me, id)),
   submitKnowledgeExamination: (sheet, { me }) => examine(me, sheet),
