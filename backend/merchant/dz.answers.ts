@@ -2,13 +2,15 @@ import { getDz } from '@/api/dz'
 import { parts } from '@/domain/record'
 import { relationsOf } from '~/accounts/follows'
 import { comment, saidAbout } from '~/community/library'
-import { answers } from '~/core'
+import { answers, type Call } from '~/core'
 import { addColleague, changeColleague, colleaguesOf, removeColleague } from '~/editions/colleagues'
 import { ownerPage } from '~/editions/contact-pages'
 import { applyForWork, offerSupply } from '~/editions/enquiries'
 import { countsOf, couponFor, couponsOf as giftsOf, sendCoupon, takeCoupon } from '~/editions/owner-coupons'
 import { customersOf, earningsOf, statisticsOf } from '~/editions/owner-figures'
 import { remindersIn } from '~/editions/reminders'
+import { dropProduct } from '~/orders/cart'
+import { qrcode } from '~/outside/qrcode'
 import { about } from '~/platform/agreements'
 import { followersIn, teamFor, teams } from '~/promotions/teams'
 import { paged } from '~/rows'
@@ -18,8 +20,13 @@ import { stored } from '~/wire'
 import { addListings, ownRows, priceListings } from './micro-shop'
 import { changeProducts } from './product-lists'
 import { setInsurance } from './shop-info'
+import { shopNamed } from './shops'
 
-export default answers(getDz, {
+/** Answered with the groups that they come from. */
+const { getPrintInfo, submitPrintPosition, microshop_lists, getProductSkuInfo, ...own } = getDz
+const codeOfOwner = ({ id }: { id: string }, { origin }: Call) => ownerPage(id, origin)
+
+export default answers(own, {
   microshop_my_lists: (form, { me }) => ownRows(me, form),
   microshop_saveedit: ({ id_str, ...form }, { me }) =>
     (form.agent_price ? priceListings : changeProducts)(me, parts(id_str), form),
@@ -61,6 +68,11 @@ export default answers(getDz, {
   sendOwnerCoupon: ({ id }, { me }) => sendCoupon(me, id),
   getOwnerCouponInfo: ({ id }, { user }) => couponFor(user, id),
   drawOwnerCoupon: ({ id }, { me }) => takeCoupon(me, id),
-  getQwEwm2: ({ id }, { origin }) => ownerPage(id, origin),
-  submitPrintPosition: () => '',
+  getQwEwm2: codeOfOwner,
+  getQwEwm: codeOfOwner,
+  supplier_qr: ({ id, mid }, { origin }) => ({
+    wy_ewm: qrcode(`${origin}/pages/made/supplier/supplier?id=${shopNamed(id).id}${mid && `&mid=${Number(mid)}`}`),
+  }),
+
+  deleteCardProduct: ({ id }, { me }) => dropProduct(me, id),
 })

@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { getDz } from '@/api/dz'
 import { getProduct } from '@/api/product'
 import { join } from '~/accounts/members'
 import { products, skus } from '~/catalogue/products'
@@ -24,6 +25,8 @@ test('a specification has one line, at the price that its buyer pays', async () 
   await put(2088, 1, OATS)
   const { id } = await put(2088, 2, BLUE)
   await put(2088, 3, OATS)
+  await put(2051, 1)
+  await getDz.deleteCardProduct({ id: 2051 })
   expect(await cart()).toEqual(['2 x 颜色:雾蓝 尺寸:1.5米床 = 227.10', '3 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])
   await getProduct.editCartSku({ id, card_id: id, pid: 2088, sku_iden: OATS, number: 4 })
   expect(await cart()).toEqual(['4 x 颜色:燕麦 尺寸:1.5米床 = 227.10'])

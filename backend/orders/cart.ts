@@ -127,6 +127,11 @@ export function takeOut(me: Member, { id_str, is_operate }: Sent<'id_str' | 'is_
   const ids = id_str.split('@')
   lines.splice(0, lines.length, ...lines.filter(({ id }) => !ids.includes(String(id))))
 }
+/** Every line of a product. */
+export function dropProduct(me: Member, pid: string) {
+  const lines = cartOf(me)
+  lines.splice(0, lines.length, ...lines.filter((line) => line.pid !== Number(pid)))
+}
 
 /**
  * What a line costs this member now, of one piece, with the chosen values. `profit`: so much of it is for the owner of the

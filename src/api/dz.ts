@@ -3,9 +3,11 @@ import { shopInfo } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
 import { type Shelf, shelfRow } from '@/domain/shelf'
 import type { Supply } from '@/domain/supply'
-import type { Shared } from './qw'
+import { getProduct } from './product'
+import { getQw } from './qw'
 import { type Paging, post } from './request'
 import { couponStock } from './shareholder'
+import { getStore } from './store'
 import { trendsCommentInfo } from './trends'
 
 /** What somebody has earned by promoting, and whom they have brought. */
@@ -138,6 +140,7 @@ export const teamInfo = {
 
 /** Somebody who works for a merchant, and can be called. */
 export const colleague = { id: 0, name: '', tel: '' }
+const ownerCode = { head: '', qw_tg_piclink: '', qr_code: '' }
 
 export const getDz = {
   // ---- a merchant's products, and the micro-shop that everybody may have; ids are joined by "@"
@@ -228,6 +231,18 @@ export const getDz = {
   /** Takes it: true, or why that isn't possible. */
   drawOwnerCoupon: post<{ id: Id }>('/mobile/packet_shop/draw'),
   /** An owner's code as a picture, and what it stands on. */
-  getQwEwm2: post<{ id: Id }>('/mobile/qr/qw2').gives({ head: '', qw_tg_piclink: '', qr_code: '' }),
-  submitPrintPosition: post<Shared & { latitude: Id; longitude: Id; province: string }>('/mobile/qw/locate'),
+  getQwEwm2: post<{ id: Id }>('/mobile/qr/qw2').gives(ownerCode),
+  getQwEwm: post<{ id: Id }>('/mobile/qr/qw').gives(ownerCode),
+  /** The code of an institution. */
+  supplier_qr: post<{ id: Id; mid?: Id }>('/mobile/qr/supplier').gives({ wy_ewm: '' }),
+
+  /** Takes a product out of the cart, whatever was chosen of it. */
+  deleteCardProduct: post<{ id: Id }>('/mobile/cart/del_pro'),
+
+  // ---- the same as in other groups
+
+  getPrintInfo: getQw.getPrintInfo,
+  submitPrintPosition: getQw.submitPrintPosition,
+  microshop_lists: getStore.getStoreList,
+  getProductSkuInfo: getProduct.getProductInfo,
 }
