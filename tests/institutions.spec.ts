@@ -85,3 +85,15 @@ test('a merchant keeps a list of staff: each once, with a number that can be cal
   await dialog(page).getByRole('button', { name: '删除' }).tap()
   await shown(page, '暂无员工')
 })
+
+test('who shares the preview of an institution shares the page of its customers', async ({ context, page }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await enter(page)
+  await open(page, '/pages/made/supplier/supplier?id=11&is_my=1')
+  await expect(page.getByRole('button', { name: '在线咨询' })).toBeHidden()
+  await page.getByRole('button', { name: '分享' }).tap()
+  await tap(page, '复制链接')
+  const link = new URL(await page.evaluate(() => navigator.clipboard.readText()))
+  await open(page, link.pathname + link.search)
+  await expect(page.getByRole('button', { name: '在线咨询' })).toBeVisible()
+})
