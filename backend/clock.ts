@@ -32,8 +32,3 @@ export function workHoursAgo(hours: number) {
   const evening = dayOf(time - 9 * HOUR) + 18 * HOUR
   return Math.round(time > evening ? evening + (time - evening) / 30 : time)
 }
-/** The first second of its month. */
-export function monthOf(time: number) {
-  const day = new Date(time * 1000)
-  return new Date(day.getFullYear(), day.getMonth()).getTime() / 1000
-}

@@ -1,6 +1,7 @@
 /** What to think of after a treatment, day by day. */
+import { monthOf } from '@/domain/time'
 import type { Member } from '~/accounts/members'
-import { DAY, monthOf, now } from '~/clock'
+import { DAY, now } from '~/clock'
 import { newId } from '~/rows'
 import { table } from '~/seed'
 

@@ -37,6 +37,7 @@ export interface Leg {
   /** What its owner reads, when the title of the entry doesn't fit. */
   title?: string
 }
+export const total = (legs: readonly Leg[]) => legs.reduce((sum, { amount }) => sum + amount, 0)
 /** The way back. */
 export const reversed = (legs: Leg[]): Leg[] => legs.map(({ from, to, amount }) => ({ from: to, to: from, amount }))
 

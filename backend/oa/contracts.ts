@@ -10,6 +10,7 @@ import { piecesIn } from '~/catalogue/pieces'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import office from '~/data/office.json'
+import { total } from '~/money/ledger'
 import { type Line, type Order, orders } from '~/orders/all'
 import { paidFor, partsBack } from '~/orders/contracts'
 import { findRow } from '~/rows'
@@ -152,7 +153,7 @@ export function pagesOf({ contract_id }: Contract) {
 function stateOf({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> {
   const order = orders.get(oid)
   if (!order) return { oid, order: null }
-  const back = partsBack(order).reduce((sum, { amount }) => sum + amount, 0)
+  const back = total(partsBack(order))
   const { status, more, times } = order
   return {
     oid: back > 0 && back === paidFor(order) ? -1 : oid,

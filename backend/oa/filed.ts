@@ -1,9 +1,11 @@
 /** What staff hand in: requests, dailies and expenses. The platform decides about all but the dailies. */
+
 import { attendanceRequestRow, dailyRow, expense, expenseRow } from '@/api/oa'
+import { monthOf } from '@/domain/time'
 import { awaitDecision } from '~/accounts/applications'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
-import { DAY, dayOf, monthOf, now, workHoursAgo } from '~/clock'
+import { DAY, dayOf, now, workHoursAgo } from '~/clock'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
 import { need, newId, pickFields } from '~/rows'

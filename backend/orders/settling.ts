@@ -15,6 +15,7 @@ import {
   type Leg,
   legsOf,
   reversed,
+  total,
 } from '~/money/ledger'
 import { QUEUE_REWARDS } from '~/plugins/queue'
 import { LEADERS_SHARE } from '~/promotions/teams'
@@ -182,8 +183,6 @@ export function payDelivery(order: Bought) {
 /** Stands for the freight among the rows of an order. It comes back only when nothing was sent. */
 export const FREIGHT = 0
 export const allRows = ({ lines }: Bought) => [...lines.map(({ id }) => id), FREIGHT]
-
-const total = (legs: Leg[]) => legs.reduce((sum, { amount }) => sum + amount, 0)
 
 /** Cuts an amount by weights. The parts add up to it, in whatever order they are asked for. */
 export function cut(amount: number, weights: number[]): number[] {

@@ -1,9 +1,9 @@
 /** What members achieve together with those whom they have brought, and the paper that says what they may sell. */
 import type { ycAuthorizationInfo, ycMarketInfo, ycTeamMember } from '@/api/yc'
 import { type Fen, yuan } from '@/domain/money'
-import { timeText } from '@/domain/time'
+import { monthOf, timeText } from '@/domain/time'
 import { broughtBy, type Member, memberById, publicProfileOf, teamOf } from '~/accounts/members'
-import { monthOf, now } from '~/clock'
+import { now } from '~/clock'
 import { book, earned, earnedTogether, fundOf } from '~/money/ledger'
 import { allOrders, type Order } from '~/orders/all'
 import { worth } from '~/orders/invoices'

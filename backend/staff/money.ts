@@ -4,7 +4,7 @@ import { type revenueReport, type shareholderSummary, staffWallet } from '@/api/
 import { EARNINGS } from '@/domain/earnings'
 import { fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
-import { timeText } from '@/domain/time'
+import { monthOf } from '@/domain/time'
 import { broughtBy, type Member, joined as memberSince, members, publicProfileOf } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
 import { earnings } from '~/money/earnings'
@@ -33,12 +33,6 @@ const soldBy =
   ({ clerk }: { clerk: Clerk }) =>
     clerk.uid === me.id
 
-const monthOf = (time: number) => timeText(time, 'yyyy-mm')
-const firstOf = (time: number) => {
-  const day = new Date(time * 1000)
-  return new Date(day.getFullYear(), day.getMonth(), 1).getTime() / 1000
-}
-
 interface Income extends Amount {
   title: string
 }
@@ -47,7 +41,7 @@ function baseWages(me: Member): Income[] {
   const wages: Income[] = []
   const employee = employeeOf(me)
   if (employee)
-    for (let time = firstOf(now()); time >= firstOf(employee.entry_time); time = firstOf(time - DAY))
+    for (let time = monthOf(now()); time >= monthOf(employee.entry_time); time = monthOf(time - DAY))
       wages.push({ title: '基本工资', time, amount: employee.base_salary * 100 })
   return wages
 }
@@ -70,7 +64,7 @@ export function walletOf(me: Member, role: Role, time: number): typeof staffWall
     ...Object.fromEntries(sums),
     ljxz: total(all),
     bygz: total(month),
-    sygz: total(all.filter(within(firstOf(time) - DAY))),
+    sygz: total(all.filter(within(monthOf(time) - DAY))),
   }
 }
 
@@ -99,13 +93,13 @@ export function summaryOf(me: Member): typeof shareholderSummary {
 }
 
 const PERIODS: Record<string, (time: number) => number> = {
-  1: firstOf,
+  1: monthOf,
   2: (time) => dayOf(time - 89 * DAY),
   3: (time) => new Date(new Date(time * 1000).getFullYear(), 0, 1).getTime() / 1000,
 }
 export function reportOf(me: Member, period: string): typeof revenueReport {
   const role = actAs(me)
-  const time_begin = (PERIODS[period] ?? firstOf)(now())
+  const time_begin = (PERIODS[period] ?? monthOf)(now())
   const all = sales().filter(since(time_begin))
   return {
     time_begin,

@@ -1,4 +1,5 @@
-const two = (n: number) => String(n).padStart(2, '0')
+/** As clocks show it: "05". */
+export const two = (n: number) => String(n).padStart(2, '0')
 
 /**
  * A moment in Unix seconds as text; empty without one. The mask holds `yyyy`, `mm` (month), `dd`, `hh`, `MM` (minute)
@@ -16,6 +17,12 @@ export function timeText(seconds: number | string | undefined, mask = 'yyyy-mm-d
     ss: two(at.getSeconds()),
   }
   return mask.replace(/yyyy|mm|dd|hh|MM|ss/g, (part) => parts[part]!)
+}
+
+/** The first second of a moment's month. */
+export function monthOf(seconds: number) {
+  const day = new Date(seconds * 1000)
+  return new Date(day.getFullYear(), day.getMonth()).getTime() / 1000
 }
 
 /** The hour that somebody keeps free: "12月22日 10:00~11:00". */

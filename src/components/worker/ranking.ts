@@ -2,12 +2,12 @@ import { computed, ref } from 'vue'
 import { getReceiving } from '@/api/receiving'
 import { usePagedList } from '@/common/lists/lists'
 import { same } from '@/domain/record'
+import { monthOf } from '@/domain/time'
 import { store } from '@/store'
 
 /** The workers who have done most in a month, at first the present one, and where the user stands among them. */
 export function useRanking() {
-  const today = new Date()
-  const month = ref(new Date(today.getFullYear(), today.getMonth()).getTime() / 1000)
+  const month = ref(monthOf(Date.now() / 1000))
   const list = usePagedList(() => getReceiving.getReceivingRankingList({ times: month.value }), {
     filter: month,
     last: () => true,

@@ -1,14 +1,12 @@
 import type { cityinfoComment } from '@/api/cityinfo'
 import { toast } from '@/common/popups/toasts'
 import type { Said } from '@/components/comments/said'
-import { timeText } from '@/domain/time'
 import { device } from '@/platform/device'
 
 /** Calls whoever has left this number. */
 export const call = (tel: string) => (tel ? device.call(tel) : toast('手机号不存在'))
 
 export const pathOf = (names: readonly string[]) => names.join('-')
-export const dayOf = (seconds: number) => timeText(seconds, 'yyyy-mm-dd')
 /** Where it stands and since when, as far as that is known. */
 export const notesOf = (names: readonly string[], when: string) => [
   ...(names.length ? [`【${pathOf(names)} 】`] : []),

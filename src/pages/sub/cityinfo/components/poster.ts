@@ -1,11 +1,11 @@
 import type { cityinfoDetail } from '@/api/cityinfo'
 import { getImgUrl } from '@/common/links'
+import { dayOf } from '@/components/form/days'
 import { $configInfo } from '@/config'
 import { valueText } from '@/domain/fields'
 import { fromJson } from '@/domain/record'
 import type { PosterLayout } from '@/platform/poster'
 import { store } from '@/store'
-import { dayOf } from './classifieds'
 
 const EDGE = 12.5
 const LEFT = 26.5
