@@ -145,7 +145,7 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT | FormAction>, Opening> =
     await cashier(order)
   },
   async payAuction(order) {
-    if (await show(() => import('./auction-address.vue'), { id: order.id })) await cashier(order)
+    if (await show(() => import('@/components/checkout/auction-address.vue'), { id: order.id })) await cashier(order)
   },
   async cancelService({ id }) {
     await push('/pages/sub/receiving/receiving_cancel', { id, types: 'user' })
