@@ -1,6 +1,7 @@
 /** What sharers see of those who look at what they have shared, and what they note about them. */
 import { type customerDetail, ranked, type sharedThing, type trackedCustomer } from '@/api/drag'
 import { LEVELS } from '@/domain/customer'
+import { publicName } from '@/domain/person'
 import { type Id, parts, same } from '@/domain/record'
 import { timeText } from '@/domain/time'
 import { type Member, publicProfileOf } from '~/accounts/members'
@@ -73,6 +74,7 @@ export function ranking(me: Member, by: string): (typeof ranked)[] {
     ...ranked,
     uid: who.id,
     ...publicProfileOf(who),
+    nickname: publicName(who), // the only name that a ranking has
     last_time: last.begun,
     view_time: seconds,
     hit: hits,
