@@ -159,5 +159,6 @@ for (const { name, part, member, before, also } of parts)
       for (const fault of await visit(page, path, !before)) problems.push(`${path}: ${fault}`)
       if (also) for (const fault of await page.evaluate(also)) problems.push(`${path}: ${fault}`)
     }
+    await context.unrouteAll({ behavior: 'ignoreErrors' }) // a page may be asking again at this moment
     expect([...problems, ...(await Promise.all(unanswered))]).toEqual([])
   })
