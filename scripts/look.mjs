@@ -4,6 +4,7 @@
  * the phone as high as the page, `--all` takes every built page and lays them out on contact sheets.
  */
 import { mkdirSync, writeFileSync } from 'node:fs'
+import { pathToFileURL } from 'node:url'
 import { parseArgs } from 'node:util'
 import { chromium } from '@playwright/test'
 
@@ -79,7 +80,7 @@ if (values.all) {
       `${sheet}.html`,
       `<body style="font:11px sans-serif;display:grid;grid-template-columns:repeat(6,250px);gap:8px">${cells.join('')}`,
     )
-    await page.goto(`file://${process.cwd()}/${sheet}.html`)
+    await page.goto(pathToFileURL(`${sheet}.html`).href)
     await page.screenshot({ path: `${sheet}.png`, fullPage: true })
     console.log(`${sheet}.png`)
   }
