@@ -1,4 +1,4 @@
-import { after, daysBetween, weekday } from '@/components/form/days'
+import { after, daysBetween, weekday } from '@/components/days/days'
 
 /** The first day of the month after one such as "2026-12". */
 export const nextMonth = (month: string) => `${after(`${month}-01`, 31).slice(0, 7)}-01`

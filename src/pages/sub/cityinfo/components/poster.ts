@@ -1,6 +1,6 @@
 import type { cityinfoDetail } from '@/api/cityinfo'
 import { getImgUrl } from '@/common/links'
-import { dayOf } from '@/components/form/days'
+import { dayOf } from '@/components/days/days'
 import { $configInfo } from '@/config'
 import { valueText } from '@/domain/fields'
 import { fromJson } from '@/domain/record'
