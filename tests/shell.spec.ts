@@ -226,6 +226,23 @@ for (const kind of ['android', 'ios'] as const)
     expect(phone.lost).toEqual([])
   })
 
+test('only WeChat signs in from a phone, and the server gets nothing but its code', async ({ page }) => {
+  const answers: Answers = {
+    ...WIFI,
+    'CapacitorWechat.isInstalled': () => ({ data: { installed: true } }),
+    'CapacitorWechat.auth': () => ({ data: { code: newNumber(), state: '' } }),
+  }
+  await (await install(page, 'android', answers, { kept: agreed(), accounts: true })).start('/pages/sub/login/login')
+  await expect(page.getByRole('button', { name: '微信登录' })).toBeVisible()
+  await expect(page.getByText('本机号码一键登录')).toBeHidden()
+  await page.getByLabel('我已阅读并同意').tap()
+  const sent = page.waitForRequest(/app_wx_login/)
+  await tap(page, '微信登录')
+  const asked = new URLSearchParams((await sent).postData() ?? '')
+  expect([asked.get('code')?.length, asked.get('openid'), asked.get('nickname')]).toEqual([11, '', ''])
+  await expect.poll(() => path(page)).not.toContain('/login/login')
+})
+
 test('WeChat pays: called off, left by hand, and paid', async ({ page }) => {
   const answers: Answers = {
     ...WIFI,
