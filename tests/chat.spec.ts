@@ -133,6 +133,12 @@ test('a long chat opens at its end, and moves as far as it is scrolled while old
   await expect(last).toBeInViewport()
   await page.mouse.move(200, 400)
   const place = async (text: string) => Math.round((await page.getByText(text, { exact: true }).boundingBox())!.y)
+  const start = await place('第155条')
+  // in the moment in which the window takes its size the list holds its end
+  await expect(async () => {
+    await page.mouse.wheel(0, -160)
+    await expect.poll(() => place('第155条'), { timeout: 500 }).toBeGreaterThan(start)
+  }).toPass()
   for (let i = 155; i > 120; i -= 3) {
     const before = await place(`第${i}条`)
     await page.mouse.wheel(0, -160)
