@@ -1,7 +1,8 @@
 /**
- * npm run look -- PATH... [--as PHONE] [--tap TEXT]... [--full] [--all] [--to FOLDER]
+ * npm run look -- PATH... [--as PHONE] [--tap TEXT]... [--width 320] [--large] [--full] [--all] [--to FOLDER]
  * Pictures of pages on a phone, from the dev server that runs already. `--tap` taps a text after opening, `--full` makes
- * the phone as high as the page, `--all` takes every built page and lays them out on contact sheets.
+ * the phone as high as the page, `--large` its texts as large as many people set them. `--all` takes every built page, or
+ * those below the paths, and lays them out on contact sheets.
  */
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { pathToFileURL } from 'node:url'
@@ -13,13 +14,15 @@ const { values, positionals } = parseArgs({
   options: {
     as: { type: 'string' },
     tap: { type: 'string', multiple: true, default: [] },
+    width: { type: 'string', default: '390' },
+    large: { type: 'boolean' },
     full: { type: 'boolean' },
     all: { type: 'boolean' },
     to: { type: 'string', default: 'dist/look' },
     port: { type: 'string', default: process.env.PORT ?? '5173' },
   },
 })
-const phone = { width: 390, height: 844 }
+const phone = { width: Number(values.width), height: 844 }
 const browser = await chromium.launch({ executablePath: process.env.CHROMIUM })
 const page = await browser.newPage({
   viewport: phone,
@@ -44,6 +47,7 @@ async function picture(address) {
     await page.getByText(text, { exact: true }).last().tap()
     await page.waitForTimeout(400)
   }
+  if (values.large) await page.evaluate(enlarge)
   if (values.full) {
     const more = await page.evaluate(() => {
       const box = document.querySelector('.page:not([data-state=covered]) [data-scroller]')
@@ -57,8 +61,20 @@ async function picture(address) {
   return file
 }
 
+function enlarge() {
+  const texts = [...document.querySelectorAll('.page:not([data-state=covered]) *')].map((element) => {
+    const { fontSize, lineHeight } = getComputedStyle(element)
+    return { element, font: Number.parseFloat(fontSize), line: Number.parseFloat(lineHeight) }
+  })
+  for (const { element, font, line } of texts) {
+    element.style.setProperty('font-size', `${font * 1.3}px`, 'important')
+    if (line) element.style.setProperty('line-height', `${line * 1.3}px`, 'important')
+  }
+}
+
 const files = []
-for (now of values.all ? await page.evaluate(() => window.__routes) : positionals) {
+const below = (path) => !positionals.length || positionals.some((one) => path.startsWith(one))
+for (now of values.all ? (await page.evaluate(() => window.__routes)).filter(below) : positionals) {
   // a file saved meanwhile makes the server load the page anew
   const file = await picture(now).catch(async () => {
     await page.waitForFunction('window.__go')
