@@ -33,7 +33,9 @@ test.each<[string, object, Now, string[]]>([
     { tool, tzzt, live },
     now({ sid: 3, is_agent: 2, is_rider: 1, is_contract: 1, mention_id: 4, is_live: 1 }),
     [
-      '会员工具: 机构中心 代理中心 我的合同 骑手中心',
+      '商家管理: 机构中心',
+      '上门与配送: 骑手中心',
+      '会员工具: 代理中心 我的合同',
       '门店自提: 扫码确认 待提货订单',
       '直播电商（发布短视频）: 我要直播',
     ],
@@ -55,6 +57,23 @@ test.each<[string, object, Now, string[]]>([
 
 test('tools that the operator has added need no section', () =>
   expect(told({}, now({}), member_tool)).toEqual(['会员工具: APP下载']))
+
+test('who works here finds the tools of each role in a card, the most used first', () => {
+  const opening = (...links: string[]) => links.map((menu_link) => ({ menu_title: menu_link, menu_pic: '', menu_link }))
+  const sent = opening(
+    '/pages/chat/circle/circle',
+    '/pages/supplier/shop_cate_tree/shop_cate_tree',
+    '/pages/supplier/editproduct/editproduct',
+    '/pages/oa/clock/clock',
+  )
+  const [chat, tree, product, clock] = sent.map(({ menu_link }) => menu_link)
+  expect(told({}, now({ sid: 3, is_staff: 1 }), sent)).toEqual([
+    `商家管理: ${product} ${tree}`,
+    `员工办公: ${clock}`,
+    `会员工具: ${chat}`,
+  ])
+  expect(told({}, now({}), sent)).toEqual([`会员工具: ${chat} ${tree} ${product} ${clock}`])
+})
 
 test('balances stand in the order of the layout; points and counts have no decimals', () => {
   const layout = { money: { data: { jf: '积分', yr: '余额', red_num: '优惠券' } }, m_tx: { data: { cz: 1 } } }

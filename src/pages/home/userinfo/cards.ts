@@ -3,7 +3,7 @@ import type { userCentre, userInfo } from '@/api/user'
 import { fen, grouped } from '@/domain/money'
 import { byKey, fromJson, shaped } from '@/domain/record'
 import type { Action } from './actions'
-import { CARDS, type Now, type Rule } from './entries'
+import { CARDS, type Now, type Rule, TOOLS, WORK } from './entries'
 
 /** Something to tap, as it is drawn. */
 export interface Entry {
@@ -47,26 +47,34 @@ export const entriesOf = (rules: readonly Rule[], labels: Record<string, string>
       to: typeof to === 'function' ? to(now.userInfo) : to,
     }))
 
-/** The cards of tools below the orders. `tools`: those that the operator has added. */
-export const cardsOf = (layout: Layout, tools: (typeof userCentre)['member_tool'], now: Now): Card[] =>
-  CARDS.flatMap(({ section, title, more, columns, rules, ...card }) => {
+/** The cards of tools below the orders. `added`: tools that the operator has added. */
+export function cardsOf(layout: Layout, added: (typeof userCentre)['member_tool'], now: Now): Card[] {
+  const tools: Entry[] = [
+    ...entriesOf(TOOLS, labelsIn(layout, 'tool'), now),
+    ...added.map(({ menu_title, menu_pic, menu_link }) => ({ label: menu_title, picture: menu_pic, to: menu_link })),
+  ]
+  const roles = WORK.filter((card) => card.if(now))
+  const placeIn = ({ opens }: (typeof WORK)[number], { to }: Entry) => opens.findIndex((way) => to?.startsWith(way))
+  const work = roles.map((card) => {
+    const own = tools.filter((tool) => placeIn(card, tool) >= 0)
+    const entries = own.sort((a, b) => placeIn(card, a) - placeIn(card, b))
+    return { title: card.title, columns: own.length === 5 ? 5 : 4, entries } // none alone in a second row
+  })
+  const shared = tools.filter((tool) => roles.every((card) => placeIn(card, tool) < 0))
+
+  const cards = CARDS.flatMap(({ section, title, more, columns, rules, ...card }) => {
     const labels = labelsIn(layout, section)
-    const added = section === 'tool' ? tools : []
-    if (!allows(card, now) || !(Object.keys(labels).length || added.length)) return []
+    const entries = section === 'tool' ? shared : entriesOf(rules, labels, now)
+    if (!allows(card, now) || !(Object.keys(labels).length || entries.length)) return []
     return {
       title: layout[section]?.title || title,
       columns,
       more: more && (!more.key || labels[more.key]) ? more : undefined,
-      entries: [
-        ...entriesOf(rules, labels, now),
-        ...added.map(({ menu_title, menu_pic, menu_link }) => ({
-          label: menu_title,
-          picture: menu_pic,
-          to: menu_link,
-        })),
-      ],
+      entries,
     }
   })
+  return [...work.filter(({ entries }) => entries.length), ...cards]
+}
 
 /** What the layout calls some of the user's funds. */
 const FUNDS: Record<string, string> = {

@@ -83,7 +83,7 @@ export const HELP: Rule[] = [
   { key: 'yjfk', icon: 'icon-[mingcute--edit-2-line]', to: '/pages/user/feedback/feedback' },
 ]
 
-const tools: Rule[] = [
+export const TOOLS: Rule[] = [
   { key: 'wdhb', icon: 'icon-[mingcute--coupon-fill]', to: '/pages/user/coupon/coupon' },
   { key: 'yhm', icon: 'icon-[mingcute--barcode-fill]', does: 'code' },
   {
@@ -206,7 +206,19 @@ const bids = (status: string): Address => `/pages/order/auctionorder/auctionorde
 const collected = (status: string): Address => `/pages/order/mention/mention_order?status=${status}`
 
 export const CARDS: Rules[] = [
-  { section: 'tool', title: '会员工具', rules: tools },
+  {
+    section: 'wcrm',
+    plugin: 'wcrm',
+    if: is('is_staff', 1),
+    title: 'CRM',
+    rules: [
+      { key: 'ghkh', icon: 'icon-[mingcute--earth-2-fill]', to: '/pages/sub/crm/client_public' },
+      { key: 'wdkh', icon: 'icon-[mingcute--contacts-3-fill]', to: '/pages/sub/crm/client_my' },
+      { key: 'wdcj', icon: 'icon-[mingcute--trophy-fill]', to: '/pages/sub/crm/client_transaction' },
+      { key: 'wdsy', icon: 'icon-[mingcute--coin-2-fill]', to: '/pages/pay/cashflow/cashflow?iden=wages' },
+    ],
+  },
+  { section: 'tool', title: '会员工具', rules: TOOLS },
   {
     section: 'jpsc_order',
     plugin: 'jpsc',
@@ -380,16 +392,51 @@ export const CARDS: Rules[] = [
       { key: 'zpxt_zph', icon: 'icon-[mingcute--group-3-fill]', to: '/pages/job/job_fairs/job_fairs' },
     ],
   },
+]
+
+const isStaff = ({ userInfo }: Now) => !!(userInfo.is_staff || userInfo.is_operate_staff)
+/**
+ * Whoever works here finds the tools of each role in a card of its own, above those of all members. `opens` says which
+ * they are, by the pages or the areas to which they lead, the most used first.
+ */
+export const WORK: { title: string; if: (now: Now) => boolean; opens: (Path | `/pages/${string}/`)[] }[] = [
   {
-    section: 'wcrm',
-    plugin: 'wcrm',
-    if: is('is_staff', 1),
-    title: 'CRM',
-    rules: [
-      { key: 'ghkh', icon: 'icon-[mingcute--earth-2-fill]', to: '/pages/sub/crm/client_public' },
-      { key: 'wdkh', icon: 'icon-[mingcute--contacts-3-fill]', to: '/pages/sub/crm/client_my' },
-      { key: 'wdcj', icon: 'icon-[mingcute--trophy-fill]', to: '/pages/sub/crm/client_transaction' },
-      { key: 'wdsy', icon: 'icon-[mingcute--coin-2-fill]', to: '/pages/pay/cashflow/cashflow?iden=wages' },
+    title: '商家管理',
+    if: has('sid'),
+    opens: [
+      '/pages/supplier/platform/platform',
+      '/pages/supplier/editproduct/editproduct',
+      '/pages/supplier/shop_cate_tree/shop_cate_tree',
+      '/pages/supplier/',
     ],
   },
+  {
+    title: '上门与配送',
+    if: ({ userInfo }) => userInfo.is_receiving > 0 || userInfo.is_rider === 1,
+    opens: [
+      '/pages/sub/receiving/receiving_center',
+      '/pages/made/doctor_center/doctor_center',
+      '/pages/sub/rider_center/rider_center',
+    ],
+  },
+  {
+    title: '员工办公',
+    if: isStaff,
+    opens: ['/pages/oa/clock/clock', '/pages/oa/daily/daily', '/pages/oa/approve/approve', '/pages/oa/'],
+  },
+  {
+    title: '门店管理',
+    if: ({ userInfo }) => !!userInfo.is_operate_staff || userInfo.is_shareholder > 0,
+    opens: [
+      '/pages/shareholder/shareholder/shareholder',
+      '/pages/shareholder/staff/staff',
+      '/pages/shareholder/myguest/myguest',
+      '/pages/shareholder/intellectcustom/intellectcustom',
+      '/pages/shareholder/marketing/marketing',
+      '/pages/shareholder/reportform/reportform',
+      '/pages/shareholder/staffmanage/staffmanage',
+      '/pages/shareholder/mywallet/mywallet',
+    ],
+  },
+  { title: '销售工具', if: isStaff, opens: ['/pages/qw/'] },
 ]
