@@ -146,9 +146,7 @@ export function priced(me: Member, { pid, iden, group_id, leads = 0, number, mid
     title,
     value: info.find((value) => value.sku_id === chosen[i])?.sku_title ?? '',
   }))
-  const one = unitPrice(product, sku, me, !!group_id)
-  const isCheaper = found.discount_number && number >= found.discount_number
-  const price = isCheaper ? Math.round((one * found.discount) / 10) : one
+  const price = unitPrice(product, sku, me, !!group_id, number)
   const profit = markUp(mid, pid)
   return { product, sku, values, profit, price: (price + profit) as Fen }
 }

@@ -1,6 +1,6 @@
-import { fen, yuan } from '@/domain/money'
+import { atTenths, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { atTenths, type groupingGroup, type groupingInfo, groupStage } from '@/domain/promotion'
+import { type groupingGroup, type groupingInfo, groupStage } from '@/domain/promotion'
 import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { type Product, products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'

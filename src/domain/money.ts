@@ -11,6 +11,9 @@ export function fen(amount: Yuan | string | number): Fen {
 
 export const yuan = (cents: number) => (Math.round(cents) / 100).toFixed(2) as Yuan
 
+/** What a price becomes at tenths of it: 8 means 80 %. */
+export const atTenths = (price: Fen, tenths: number) => Math.round((price * tenths) / 10) as Fen
+
 /** Fees and minimums beside other words: "5", but "4.50". */
 export const brief = (amount: Yuan | string | number) => yuan(fen(amount)).replace('.00', '')
 

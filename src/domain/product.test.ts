@@ -78,6 +78,12 @@ test.each([
   expect(unitPrice(product, product.sku_json[0], buyer, asGroup)).toBe(fen(yuan))
 })
 
+test('from some pieces on each of them is cheaper', () => {
+  const product = suitcase({ discount_number: 2, discount: 9 })
+  const each = (number: number) => unitPrice(product, product.sku_json[0], stranger, false, number)
+  expect([1, 2, 3].map(each)).toEqual([10000, 9000, 9000])
+})
+
 test('a product without SKUs costs what it says, a free one nothing', () => {
   const plain = suitcase({ sku_json: [] })
   expect(unitPrice(plain, undefined, stranger)).toBe(39900)

@@ -1,4 +1,4 @@
-import { type Fen, fen, type Yuan } from './money'
+import { atTenths, type Fen, fen, type Yuan } from './money'
 import { byKey, fromJson, type Id, parts, same, shaped } from './record'
 
 /** What kind a product (and its order) is; decides prices, buttons and blocks. */
@@ -82,6 +82,9 @@ export const shopInfo = {
   day_limit: 0,
   day_limit_buy: 0,
   all_limit_buy: 0,
+  /** From so many pieces on each costs so many tenths of its price. */
+  discount_number: 0,
+  discount: 0,
   /** Price in points. */
   score_rob: '' as Yuan,
   /** Deposit of a presale. */
@@ -200,8 +203,8 @@ export interface Buyer {
   username: string
 }
 
-/** The price of one piece; for points products the number of points, in hundredths. */
-export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, asGroup = false): Fen {
+/** The price of one piece out of `number`; for points products the number of points, in hundredths. */
+export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, asGroup = false, number = 1): Fen {
   if (product.types === KIND.points) return fen(product.score_rob)
   if (product.types === KIND.team) return fen(product.solitaire_is_regimental ? product.price : product.solitaire_price)
   if (product.types === KIND.bargain && product.my_time2 && buyer.username === product.bargain_username)
@@ -211,7 +214,9 @@ export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, 
   const price = (one && memberPrice(one, buyer.rating)) || fen(product.price)
   const tenths =
     (asGroup ? product.group_discount : 10) * (product.types === KIND.flashSale ? product.discount_rob : 10)
-  return Math.round((price * tenths) / 100) as Fen
+  const single = Math.round((price * tenths) / 100) as Fen
+  const isCheaper = product.discount_number && number >= product.discount_number
+  return isCheaper ? atTenths(single, product.discount) : single
 }
 
 /** What a number of pieces costs. */

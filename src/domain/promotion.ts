@@ -1,9 +1,6 @@
-import { type Fen, fen, type Yuan, yuan } from './money'
+import { atTenths, type Fen, fen, type Yuan, yuan } from './money'
 import { productListItem, shopInfo } from './product'
 import type { Id } from './record'
-
-/** What a price becomes at tenths of it: 8 means 80 %. */
-export const atTenths = (price: Fen, tenths: number) => Math.round((price * tenths) / 10) as Fen
 
 /** How much of a stock is sold, in percent; never above 100. */
 export const soldShare = (sold: number, all: number) => (all ? Math.min((sold / all) * 100, 100) : sold ? 100 : 0)

@@ -6,7 +6,11 @@ export const hasMode = (status: number, mode: Mode) => status === 1 || status ==
 /** The wanted way, or the only one that the shop has. */
 export const modeOf = (status: number, wanted: Mode): Mode => (status > 1 ? ((status - 1) as Mode) : wanted)
 
-/** What of a product is cheaper from some pieces on, or limited: "2件享9折". */
+/** "2件享9折", or nothing. */
+export const discountOf = ({ discount_number, discount }: { discount_number: number; discount: number }) =>
+  discount_number > 0 && discount < 10 && `${discount_number > 1 ? `${discount_number}件享` : ''}${discount}折`
+
+/** What of a product is cheaper from some pieces on, or limited. */
 export function termsOf(product: {
   discount_number: number
   discount: number
@@ -14,9 +18,9 @@ export function termsOf(product: {
   day_limit_buy: number
   all_limit_buy: number
 }) {
-  const { discount_number, discount, day_limit, day_limit_buy, all_limit_buy } = product
+  const { day_limit, day_limit_buy, all_limit_buy } = product
   return [
-    discount_number > 0 && discount < 10 && `${discount_number > 1 ? `${discount_number}件享` : ''}${discount}折`,
+    discountOf(product),
     day_limit > 0 && day_limit_buy > 0 && `${day_limit}天限购${day_limit_buy}件`,
     all_limit_buy > 0 && `限购${all_limit_buy}件`,
   ].filter((term) => term !== false)

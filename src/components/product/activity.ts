@@ -1,6 +1,6 @@
-import { fen, type Yuan, yuan } from '@/domain/money'
+import { atTenths, fen, type Yuan, yuan } from '@/domain/money'
 import { KIND, sales } from '@/domain/product'
-import { type activityItem, atTenths, floorPrice } from '@/domain/promotion'
+import { type activityItem, floorPrice } from '@/domain/promotion'
 import { timeText } from '@/domain/time'
 
 type Row = typeof activityItem
