@@ -17,6 +17,7 @@ import { findRow } from '~/rows'
 import { table } from '~/seed'
 import { priced } from '~/staff/past'
 import { ledBy, nameOf, rolesOf } from '~/staff/roles'
+import { scanned } from './scans'
 
 type Product = (typeof contractInfo)['product'][number]
 export type Contract = typeof contractTerms & {
@@ -169,6 +170,7 @@ function stateOf({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> 
 /** All of it, and who else has read it. Customers leave a note that they have. */
 export function wholeOf(me: Member, id: Id): typeof contractInfo {
   const contract = contractFor(me, id)
+  if (contract.is_check === 2) contract.piclink ||= scanned(contract, templateOf(contract.contract_id))
   const { goods: product, field, piclink, deal_time, readers } = contract
   if (contract.staff_id !== me.id && readers[0]?.who !== me) readers.unshift({ who: me, time: now() })
   const { text, custom, pages } = templateOf(contract.contract_id)

@@ -30,7 +30,8 @@ const placed = (invoice: Invoice) => [
   ...linesOf(invoice).map((text, i) => ({ text, size: 12, y: 96 + i * 26 })),
 ]
 
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+/** Fit to stand in a drawing. */
+export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 export function asPicture(invoice: Invoice) {
   const texts = placed(invoice).map(
     ({ text, size, y }) => `<text x="48" y="${y}" font-size="${size}">${escaped(text)}</text>`,
