@@ -124,8 +124,8 @@ test('a toast hides no field and no button', async ({ page }) => {
   expect(await hiddenBy(page, '请填写所在区域')).toEqual([])
   // what the page says itself needs none
   await open(page, '/pages/news/newsdetail/newsdetail?id=99999')
-  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(page.getByText('内容不存在或已删除')).toHaveCount(1)
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeHidden() // it would say the same again
 })
 /** What lies at the height of a toast in the page in front. */
 async function hiddenBy(page: Page, text: string) {

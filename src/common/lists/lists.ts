@@ -1,8 +1,8 @@
-import { computed, type Ref, ref, toRaw, type WatchSource, watch } from 'vue'
+import { computed, type Ref, ref, shallowRef, toRaw, type WatchSource, watch } from 'vue'
 import type { Reply } from '@/api/request'
 import { sayOffline } from '@/common/popups/offline'
 import { type Id, same } from '@/domain/record'
-import { reasonOf, useTries } from './tries'
+import { isRefusal, reasonOf, useTries } from './tries'
 
 /**
  * `idle` waits for the first `reload`, `loading` fetches the first page, `ready` has further ones, `more` is fetching
@@ -16,6 +16,8 @@ export interface PagedList<Row> {
   readonly state: ListState
   /** Why it has failed, in the server's words; nothing without a reply. */
   readonly fault?: string
+  /** Trying again would change nothing. */
+  readonly refused?: boolean
   /** What tells a row from the others; nothing when it has no id. */
   idOf(row: Row): Id | undefined
   /** The first page anew. With `animate` the rows stay until the new ones are there, as after a pull. */
@@ -59,7 +61,7 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
   const idOf = options.id ?? ((row: Row) => (row as { id?: Id }).id)
   const rows = ref([]) as Ref<Row[]>
   const state = ref<ListState>('idle')
-  const fault = ref<string>()
+  const failure = shallowRef<Reply<unknown>>()
   const tries = useTries(() => {
     fail()
     return more()
@@ -81,7 +83,7 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     state.value = 'failed'
   }
   function failed(reply: Reply<unknown>) {
-    fault.value = reasonOf(reply)
+    failure.value = reply
     if (!tries.failed(reply)) fail()
   }
   /** Adds what is new: a row may come twice when others were put before it. */
@@ -176,7 +178,10 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
       return state.value
     },
     get fault() {
-      return fault.value
+      return failure.value && reasonOf(failure.value)
+    },
+    get refused() {
+      return !!failure.value && isRefusal(failure.value)
     },
     idOf,
     reload,

@@ -1,9 +1,9 @@
-import { type Ref, ref } from 'vue'
+import { type Ref, ref, shallowRef } from 'vue'
 import type { Reply, Request } from '@/api/request'
 import { sayOffline } from '@/common/popups/offline'
 import { empty } from '@/domain/record'
 import { useInterval } from '@/engine'
-import { reasonOf, useTries } from './tries'
+import { isRefusal, reasonOf, useTries } from './tries'
 
 /** What `useRecord` gives. Its fields follow the record: read them, don't take them out. */
 export interface LoadedRecord<R> {
@@ -12,6 +12,8 @@ export interface LoadedRecord<R> {
   readonly state: 'loading' | 'ready' | 'failed'
   /** Why it has failed, in the server's words; nothing without a reply. */
   readonly fault?: string
+  /** Trying again would change nothing. */
+  readonly refused?: boolean
   /** While it loads it holds what the tapped row has told; see `fromRow`. */
   begun?: boolean
   reload(): Promise<void>
@@ -28,7 +30,7 @@ export function useRecord<R>(load: () => Promise<Reply<R>> | undefined, shape: R
 export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefined, shape?: R): LoadedRecord<R> {
   const record = ref() as Ref<R>
   const state = ref<LoadedRecord<R>['state']>('loading')
-  const fault = ref<string>()
+  const failure = shallowRef<Reply<unknown>>()
   let loaded = false
   let turn = 0 // a reply that belongs to an earlier turn is dropped
   const tries = useTries(reload, fail)
@@ -53,7 +55,7 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
       record.value = reply.result
       state.value = 'ready'
     } else if (!loaded) {
-      fault.value = reasonOf(reply)
+      failure.value = reply
       if (!tries.failed(reply)) fail()
     } else if (reply.code === 0) sayOffline()
   }
@@ -77,7 +79,10 @@ export function useRecord<R>(load: () => Request<R> | Promise<Reply<R>> | undefi
       return state.value
     },
     get fault() {
-      return fault.value
+      return failure.value && reasonOf(failure.value)
+    },
+    get refused() {
+      return !!failure.value && isRefusal(failure.value)
     },
     reload,
     renew,

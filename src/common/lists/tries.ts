@@ -46,3 +46,7 @@ export function useTries(again: () => unknown, fail: () => void) {
 /** Why something could not be loaded, in the server's words; nothing when there was no reply. */
 export const reasonOf = ({ code, result }: Reply<unknown>) =>
   code ? (typeof result === 'string' && result) || '加载失败' : undefined
+
+/** Whether the server has said no. It may also ask for patience or a sign-in; then trying again can help. */
+export const isRefusal = ({ code, result }: Reply<unknown>) =>
+  ![0, 602, 603].includes(code) && typeof result === 'string' && result !== '' && !/稍后|重试|繁忙/.test(result)
