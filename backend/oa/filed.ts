@@ -1,6 +1,7 @@
 /** What staff hand in: requests, dailies and expenses. The platform decides about all but the dailies. */
 
 import { attendanceRequestRow, dailyRow, expense, expenseRow } from '@/api/oa'
+import { fen } from '@/domain/money'
 import { monthOf } from '@/domain/time'
 import { awaitDecision } from '~/accounts/applications'
 import { type Member, memberById } from '~/accounts/members'
@@ -8,6 +9,7 @@ import { tell } from '~/accounts/notices'
 import { DAY, dayOf, now, workHoursAgo } from '~/clock'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
+import { book, fundOf } from '~/money/ledger'
 import { need, newId, pickFields } from '~/rows'
 import { table } from '~/seed'
 import { nameOf } from '~/staff/roles'
@@ -25,15 +27,20 @@ const filedBy = ({ id: uid }: Pick<Member, 'id'>, created_time = now()) => ({
 })
 
 /** Somebody has to decide about it; then its author hears of it. */
-const waitFor = (kind: string, title: string, row: Request | Expense, page: string) =>
+const waitFor = (kind: string, title: string, row: Request | Expense, page: string, agreed?: () => void) =>
   awaitDecision({ id: row.id, kind, title, who: row.name }, (refusal) => {
     Object.assign(row, { is_check: refusal ? 2 : 1, check_time: now() })
+    if (!refusal) agreed?.()
     tell(memberById(row.uid)!, '审核通知', `${kind}${refusal ? '未通过' : '已通过'}`, refusal || title, page)
   })
 const awaitRequest = (row: Request) =>
   waitFor('考勤申请', `${row.types}：${row.content}`, row, '/pages/oa/approvelists/approvelists')
+/** What was laid out comes back to the balance. */
 const awaitExpense = (row: Expense) =>
-  waitFor('报销申请', `${row.money} 元：${row.content}`, row, '/pages/oa/reimburselists/reimburselists')
+  waitFor('报销申请', `${row.money} 元：${row.content}`, row, '/pages/oa/reimburselists/reimburselists', () => {
+    const leg = { from: 'income', to: fundOf({ id: row.uid }, 'money'), amount: fen(row.money) } as const
+    book(`expense ${row.id}`, [leg], { title: '报销到账', cause: '其他', remark: row.content })
+  })
 
 // ---- what was handed in before anybody came to look
 
