@@ -119,6 +119,27 @@ test('what a neighbour without a phone has sold comes by itself', async () => {
   })
 })
 
+test.each([
+  ['whoever forgets to confirm what was handed over has paid for it', 2, '已完成', '12.50'],
+  ['what is never sent is paid back, and for sale again', 1, '已取消', '0.00'],
+])('%s', async (_, delivery_type, status, earned) => {
+  pickUp(ann)
+  ann.money = yuan(0)
+  await getMarket.issueMarketProduct({ ...item, delivery_type })
+  const { result: mine } = await getMarket.getMarketList({ page: 1, page_size: 1, id: ann.id })
+  const [{ id }] = mine as [{ id: number }]
+  pickUp(bob)
+  const { result: order } = await getMarket.buyMarketProduct({ id, mail_name: '博', mail_tel: '1', mail_address: '桥' })
+  const { result: paid } = await getPay.submitOrderPay({ id: order as string, pay_id: 2 })
+  arrived((paid as { prepay_id: string }).prepay_id)
+  hurry(Number(order))
+  expect(await getOrder.getOrderDetail({ id: order as string })).toMatchObject({ result: { status } })
+  expect([ann.money, await getMarket.getMarketInfo({ id })]).toMatchObject([
+    earned,
+    { result: { is_buy: status === '已完成' ? 2 : 0 } },
+  ])
+})
+
 test('whoever looks again, as pages do after each comment, counts once; its owner never', async () => {
   const [, , id] = await written()
   const look = async (who: typeof ann) => {

@@ -1,5 +1,5 @@
 import { type Fen, fen } from '@/domain/money'
-import { familyOf, phaseDue, type Status, type Way } from '@/domain/order'
+import { familyOf, PATIENCE, phaseDue, type Status, type Way } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
@@ -117,10 +117,10 @@ export const STEPS: Step[] = [
     to: '已完成',
     by: ['buyer', 'clock'],
     if: goods('post', 'rider', 'shop', 'counter'),
-    after: 10 * DAY,
+    after: PATIENCE * DAY,
   },
   { from: ['用户自提'], to: '已完成', by: ['keeper', 'clerk'], if: sends(goods('point')) },
-  { from: ['用户自提'], to: '已完成', by: ['buyer'], if: goods('hand') },
+  { from: ['用户自提'], to: '已完成', by: ['buyer', 'clock'], if: goods('hand'), after: PATIENCE * DAY },
 
   // ---- redeemed at the shop
   { from: ['已支付'], to: '已发货', by: ['shop'], if: sends(is(storeBooking)) },
@@ -139,7 +139,7 @@ export const STEPS: Step[] = [
   { from: ['已接单'], to: '服务中', by: ['helper'], if: is(service) },
   { from: ['服务中'], to: '已完成', by: ['helper'], if: is(service), code: 'receiving_code' },
   { from: ['服务中'], to: '待确认', by: ['helper'], if: is(service) },
-  { from: ['待确认'], to: '已完成', by: ['buyer', 'clock'], if: is(service), after: 10 * DAY }, // who was there is paid
+  { from: ['待确认'], to: '已完成', by: ['buyer', 'clock'], if: is(service), after: PATIENCE * DAY }, // who was there is paid
   { from: ['已完成'], to: '售后中', by: ['buyer'], if: (order) => is(service)(order) && order.more.is_sale_service },
   { from: ['售后中'], to: '已完成', by: ['helper', 'buyer'], if: is(service) },
   { from: ['已支付'], to: '已完成', by: ['helper'], if: is(extraHour) },
@@ -188,6 +188,14 @@ export const STEPS: Step[] = [
     to: '已取消',
     by: ['buyer', 'clock'],
     after: ({ more, times }) => more.delivery_date! + 7 * DAY - times.update_time,
+  },
+  // the seller never sends it
+  {
+    from: ['已支付'],
+    to: '已取消',
+    by: ['clock'],
+    if: (order) => is(secondHand)(order) && order.way === 'post',
+    after: PATIENCE * DAY,
   },
   { from: ['待领单'], to: '已取消', by: ['buyer'] },
   { from: ['已支付', '已接单', '服务中'], to: '已取消', by: ['buyer'], if: is(service) },

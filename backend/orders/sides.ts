@@ -38,7 +38,7 @@ export const isPlayed = (id: number) => id > 2 && id <= 60
 
 /** Who acts for a side that has no account here: somebody of the neighbourhood, or simply the shop. */
 const STAND_INS: Partial<Record<Side, (order: Order) => Member | true | undefined>> = {
-  shop: ({ sid }) => (ownerOf(sid) ? undefined : true),
+  shop: ({ sid, seller }) => (seller || ownerOf(sid) ? undefined : true),
   seller: ({ seller }) => (isPlayed(seller) ? memberById(seller) : undefined),
   keeper: ({ point }) => (members.some(({ mention_id }) => mention_id === point) ? undefined : true),
   rider: () => memberById(COURIER),

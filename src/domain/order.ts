@@ -363,6 +363,24 @@ type Address = 'mail_province' | 'mail_city' | 'mail_area' | 'mail_town' | 'mail
 export const addressOf = (order: Pick<OrderInfo, Address>) =>
   order.mail_province + order.mail_city + order.mail_area + order.mail_town + order.mail_address
 
+/** So many days an order waits for somebody who has to say or do something, then it goes on without. */
+export const PATIENCE = 10
+/** What then becomes of it, and when; nothing for what waits as long as it takes. */
+export function goesOn(order: OrderInfo): { as: '自动确认' | '自动退款'; time: number } | undefined {
+  const { types, status, update_time } = order
+  const way = wayOf(order)
+  const isResale = types === KIND.secondHand
+  const time = update_time + PATIENCE * 86_400
+  if (!update_time) return undefined
+  // the money of a thing that its seller never sends goes back
+  if (isResale && way === 'post' && status === '已支付') return { as: '自动退款', time }
+  const isHere =
+    status === '待确认' ||
+    (status === '已发货' && way !== 'point' && (isResale || familyOf(types) === 'goods')) ||
+    (status === '用户自提' && way === 'hand')
+  return isHere ? { as: '自动确认', time } : undefined
+}
+
 /** Everything in it is on its way back; if only a part is, the order goes on. */
 export const isGoingBack = ({ is_return, product }: OrderInfo) =>
   is_return === 1 && product.every(({ status }) => status > 0)

@@ -4,7 +4,7 @@
  */
 import { codesOf } from '@/components/order/showing'
 import { fen, type Yuan, yuan } from '@/domain/money'
-import { type OrderInfo, participants, type Status } from '@/domain/order'
+import { goesOn, type OrderInfo, participants, type Status } from '@/domain/order'
 import { buttonsOf, groupState } from '@/domain/order-buttons'
 import { ERRAND } from '@/domain/order-stops'
 import { hiddenNumber } from '@/domain/person'
@@ -290,12 +290,14 @@ const SECTIONS: Rule[] = [
     lines: (order) => {
       const { types, pay, delivery_date } = order
       const hasChannel = pay && types !== KIND.contract
+      const next = goesOn(order)
       return [
         { label: '订单编号', text: order.oid, does: 'copy' },
         { label: '支付方式', text: hasChannel && pay },
         { label: '下单时间', text: timeText(order.created_time) },
         { label: '支付时间', text: timeText(order.pay_time) },
         { label: '发货日期', text: types === KIND.presale && timeText(delivery_date, 'yyyy-mm-dd') },
+        ...(next ? [{ label: next.as, text: timeText(next.time) }] : []),
         { label: '备注', text: hasChannel && (order.remarks || '无') },
       ]
     },
