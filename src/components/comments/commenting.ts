@@ -10,6 +10,8 @@ interface Wanted {
   placeholder: string
   max?: number
   action?: string
+  missing?: string
+  done?: string
   send: (text: string) => Promise<Reply<unknown>>
 }
 

@@ -30,6 +30,8 @@ export function useSaying(id: Id) {
     write(id, to?.id, {
       placeholder: to ? `回复${publicName(to)}：${to.content}` : '说点什么呢?',
       action: '发表',
+      missing: '请说点什么',
+      done: to ? '回复成功' : '评论成功',
       send: (content) => getMarket.submitMarketReply({ id, content, yid: to?.id }),
     })
 }
