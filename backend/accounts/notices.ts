@@ -4,7 +4,9 @@ import { newId, perMember } from '~/rows'
 import { table } from '~/seed'
 import { joined, type Member } from './members'
 
-const KINDS = ['注册通知', '订单消息', '审核通知', '资金变动'] as const
+const KINDS = ['注册通知', '订单消息', '审核通知', '资金变动', '互动消息'] as const
+/** Phones show these even while they are empty. */
+const FIXED = 4
 
 const notices = table('notices', { id: 0, types: 0, title: '', content: '', links: '', hours_ago: 0 }).map(
   ({ hours_ago, ...notice }) => ({ ...notice, created_time: now() - hours_ago * HOUR }),
@@ -43,7 +45,9 @@ export const noticeKinds = (me: Member): (typeof noticeKind)[] =>
       title,
       piclink: `notice/${types}.webp`,
       view_number: unread(me, types),
-      data: last ? { ...last, content: last.content || last.title } : { id: 0, content: '', created_time: 0 },
+      data: last
+        ? { ...last, content: [last.title, last.content].filter(Boolean).join('：') }
+        : { id: 0, content: '', created_time: 0 },
     }
-  })
+  }).filter(({ types, data }) => types <= FIXED || data.id)
 export const unreadNotices = (me: Member) => noticeKinds(me).reduce((sum, { view_number }) => sum + view_number, 0)

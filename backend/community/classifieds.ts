@@ -14,6 +14,7 @@ import { isWanted } from '@/domain/fields'
 import { fen } from '@/domain/money'
 import { fromJson, parts, same, shaped } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { favourites } from '~/catalogue/favourites'
 import { dayOf, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -21,7 +22,7 @@ import community from '~/data/community.json'
 import { book, fundOf } from '~/money/ledger'
 import { add, edit, findRow, mark, need, newId, perMember } from '~/rows'
 import { table } from '~/seed'
-import { type Comment, crowd, look, say, talk } from './discussion'
+import { type Comment, crowd, discuss, look, talk } from './discussion'
 
 // ---- categories
 
@@ -290,10 +291,13 @@ export const collectionOf = (me: Member) =>
   })
 
 export const like = (me: Member, id: string) => mark(findRow(classifieds, id).likes, me)
-export const comment = (me: Member, id: string, text: string) => say(findRow(classifieds, id).comments, me, text)
+export const comment = (me: Member, id: string, text: string) =>
+  discuss(findRow(classifieds, id), me, text, `/pages/sub/cityinfo/detail?id=${id}`)
 export function reserve(me: Member, id: string, { name = '', phone = '', reply_info = '' }: Form) {
   need({ name, phone, reply_info }, { name: '联系姓名', phone: '联系电话', reply_info: '预约信息' })
-  findRow(classifieds, id).reservations.push({ who: me, name, phone, text: reply_info, time: now() })
+  const { reservations, who, title } = findRow(classifieds, id)
+  reservations.push({ who: me, name, phone, text: reply_info, time: now() })
+  if (who !== me) tell(who, '互动消息', `${name}预约了“${title}”`, reply_info, '/pages/sub/cityinfo/myreserve')
 }
 
 const about = (one: Classified, { text, time }: { text: string; time: number }) => ({

@@ -1,6 +1,9 @@
 /** What people say below something: comments and, one level deeper, all that was answered. */
+
+import { publicName } from '@/domain/person'
 import { parts, same } from '@/domain/record'
-import { type Member, memberById, members } from '~/accounts/members'
+import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { findRow, newId } from '~/rows'
@@ -53,6 +56,21 @@ export function say(said: Comment[], who: Member, text: string, pid = '') {
   if (!text) refuse('请输入评论内容')
   const to = Number(pid) ? findRow(said, pid) : undefined
   said.push({ id: newId(), who, to, text, time: now(), likes: new Set() })
+}
+
+/** The same below something of a neighbour, who hears of it, as does whoever is answered; `page`: where it can be read. */
+export function discuss(
+  { who, comments }: { who: Member; comments: Comment[] },
+  me: Member,
+  text: string,
+  page: string,
+  pid = '',
+) {
+  say(comments, me, text, pid)
+  const answered = comments.at(-1)!.to?.who
+  const name = publicName(publicProfileOf(me))
+  if (answered && answered !== me) tell(answered, '互动消息', `${name}回复了您`, text, page)
+  if (who !== me && who !== answered) tell(who, '互动消息', `${name}评论了您`, text, page)
 }
 
 /** Among the discussions of many things, the one with this comment. */

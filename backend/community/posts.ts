@@ -9,7 +9,7 @@ import { refuse } from '~/core'
 import community from '~/data/community.json'
 import { edit, findRow, mark, need, newId, perMember } from '~/rows'
 import { table } from '~/seed'
-import { type Comment, crowd, findComment, say, takeBack, talk, threads } from './discussion'
+import { type Comment, crowd, discuss, findComment, takeBack, talk, threads } from './discussion'
 
 export const { subjects, adverts } = community
 
@@ -197,7 +197,7 @@ export function report(id: string, form: { title: string; content: string }) {
 }
 
 export const comment = (me: Member, id: string, text: string, pid: string) =>
-  say(findRow(posts, id).comments, me, text, pid)
+  discuss(findRow(posts, id), me, text, `/pages/sub/trends/trends_detail?id=${id}`, pid)
 const discussions = () => posts.map(({ comments }) => comments)
 export const dropComment = (me: Member, id: string) => takeBack(discussions(), me, id)
 export const likeComment = (me: Member, id: string, on: boolean) =>

@@ -13,7 +13,7 @@ import { move, orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
 import { add, edit, findRow, mark, need } from '~/rows'
 import { table } from '~/seed'
-import { answersTo, type Comment, crowd, findComment, look, say, talk } from './discussion'
+import { answersTo, type Comment, crowd, discuss, findComment, look, talk } from './discussion'
 
 const written = {
   title: '',
@@ -199,7 +199,7 @@ export function ship(me: Member, id: string, { mail_oid = '', mail_courier = '' 
 
 export const collect = (me: Member, id: string) => void collected.toggle(me, findRow(items, id).id)
 export const comment = (me: Member, id: string, text: string, pid: string) =>
-  say(findRow(items, id).comments, me, text, pid)
+  discuss(findRow(items, id), me, text, `/pages/sub/market/market_detail?id=${id}`, pid)
 const discussions = () => items.map(({ comments }) => comments)
 export const likeComment = (me: Member, id: string) => mark(findComment(discussions(), id).comment.likes, me)
 

@@ -87,7 +87,7 @@ const indent = (by: 1 | -1, name: string, icon: string): Tool => ({
 
 const insert = (editor: Editor, content: Parameters<Editor['commands']['insertContent']>[0]) =>
   editor.chain().focus().insertContent(content).run()
-async function addPicture(editor: Editor) {
+export async function addPicture(editor: Editor) {
   const path = await $t.chooseImgUpload()
   if (!path) return
   const picture = new Image()
