@@ -6,12 +6,14 @@ import { toast, useSubmit } from '@/common'
 import type { Check, Submit } from '@/common/forms/submits'
 import type { Purpose } from '@/components/pay/password'
 import { pay } from '@/components/pay/paying'
-import { type Fen, yuan } from '@/domain/money'
+import { type Fen, fen, yuan } from '@/domain/money'
 import { open, replace } from '@/engine'
 import { getCartNumber } from '@/store'
 
 interface Ordering {
   checks: Check[]
+  /** Holds for a saved order, too. */
+  payable?: Check
   confirm?: Submit<string>['confirm']
   /** Gives the order, or a page to go on with; else a text to read. */
   save: () => Promise<Reply<string>>
@@ -31,9 +33,9 @@ export function useOrdering(plan: () => Ordering) {
   /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
   const order = ref('')
   const submit = useSubmit(() => {
-    const { checks, confirm, save, channel, about, types, is_ycxt, refused } = plan()
+    const { checks, payable = [true, ''], confirm, save, channel, about, types, is_ycxt, refused } = plan()
     return {
-      ...(order.value ? {} : { checks, confirm }),
+      ...(order.value ? { checks: [payable] } : { checks: [...checks, payable], confirm }),
       send: async () => (order.value ? { code: 200, result: order.value } : save()),
       also: (saved) => {
         order.value = saved
@@ -53,7 +55,7 @@ export function useOrdering(plan: () => Ordering) {
 interface Saving extends Pick<Ordering, 'checks' | 'channel'> {
   form: () => OrderSaveForm
   /** What the server has offered, and what is left to pay of it. */
-  offer: Pick<typeof orderConfirmInfo, 'cart' | 'is_ycxt'>
+  offer: Pick<typeof orderConfirmInfo, 'cart' | 'is_ycxt' | 'money_dk'>
   due: Fen
   /** The server said no: its offer may not hold any more, such as a coupon that has been used elsewhere. */
   refused: () => unknown
@@ -70,6 +72,11 @@ export const useSaving = (plan: () => Saving) =>
         if (reply.code === 200) void getCartNumber()
         return reply
       },
+      // said before anybody types a password, or even chooses one
+      payable: [
+        rest.channel?.iden !== 'money' || fen(offer.money_dk.user_money) >= due,
+        '余额不足，请选择其他支付方式',
+      ],
       is_ycxt: offer.is_ycxt,
       about: { title: offer.cart.map(({ info }) => info.shop_title).join('、'), sum: yuan(due) },
     }
