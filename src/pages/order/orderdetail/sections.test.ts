@@ -29,6 +29,12 @@ test.each<[string, Viewer, object, string[]]>([
   ],
   ['brought, without a chosen hour', 'buyer', brought, ['配送信息 核销码', '订单信息 订单编号']],
   ['brought, as its rider sees it', 'rider', brought, ['订单信息 订单编号']],
+  [
+    'as its merchant sends it',
+    'merchant',
+    { ...base, mail_name: '林晓', mail_tel: '15400000001', mail_address: '橹声苑', im: 'b', shop: { title: '柳堤' } },
+    ['买家信息 联系人 地址 电话 +联系买家', '订单信息 订单编号'],
+  ],
   ['an errand', 'buyer', errand, ['跑腿 帮我送 取件码 核销码', '订单信息 订单编号']],
   [
     'an errand without codes',

@@ -192,7 +192,13 @@ const SECTIONS: Rule[] = [
     contacts: riderContacts,
   },
   {
-    if: ({ shop }) => shop,
+    if: ({ mail_name }, viewer) => viewer === 'merchant' && mail_name,
+    title: '买家信息',
+    lines: (order) => [{ label: '联系人', text: order.mail_name }, place(order, ''), phone('电话', order.mail_tel)],
+    contacts: ({ im }) => [{ text: '联系买家', does: 'write', value: im }],
+  },
+  {
+    if: ({ shop }, viewer) => shop && viewer !== 'merchant',
     title: '商家信息',
     lines: ({ shop }) => {
       const { title, province, city, area, town, address, tel, shop_latitude, shop_longitude } = shop!
