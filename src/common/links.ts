@@ -1,6 +1,6 @@
 import { $configInfo, atServer, home } from '@/config'
 import { type Id, same } from '@/domain/record'
-import { back, open, push, replace, stack } from '@/engine'
+import { back, open, type Page, push, replace, stack } from '@/engine'
 import { decode } from '@/engine/address'
 import { device } from '@/platform/device'
 import { store } from '@/store'
@@ -23,16 +23,20 @@ export async function gotoBack(pages = 1) {
   if (!(await back(pages || 1))) await open(HOME, 'replaceAll')
 }
 
+/** Closes all that lies above such a page; answers whether there is one. */
+export async function backTo(path: string, isMeant: (query: Page['query']) => boolean) {
+  const steps = [...stack()].reverse().findIndex((page) => page.path === path && isMeant(page.query))
+  return steps > 0 && back(steps)
+}
+
 /**
  * Closes this page and shows another, for what is done with. If that one lies below, what is above it is closed: nobody
  * goes back through the same page twice.
  */
-export const returnTo: typeof replace = (path, ...query) => {
+export const returnTo: typeof replace = async (path, ...query) => {
   const [{ id } = {}] = query as [{ id?: Id }?]
-  const steps = [...stack()]
-    .reverse()
-    .findIndex((page) => page.path === path && (id === undefined || same(page.query.id ?? '', id)))
-  return steps > 0 ? back(steps) : replace(path, ...query)
+  const isMeant = (query: Page['query']) => id === undefined || same(query.id ?? '', id)
+  return (await backTo(path, isMeant)) || replace(path, ...query)
 }
 
 /** Opens the home page. 0: as a tab, 1: in place of this page, 2: in place of all pages. */

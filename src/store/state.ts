@@ -2,7 +2,7 @@ import { reactive, toRaw } from 'vue'
 import { baseConfig } from '@/api/config'
 import { userAddress, userCentre, userInfo } from '@/api/user'
 import { cartItem } from '@/domain/cart'
-import type { Status } from '@/domain/order'
+import type { ShownStatus } from '@/domain/order'
 import { empty, shaped } from '@/domain/record'
 import { shell } from '@/platform/shell'
 import { keepIn, storage } from '@/platform/storage'
@@ -45,7 +45,7 @@ const fields = {
   /** The user's own page as it was last, with the latest orders: it stands there at once when the app is started. */
   mine: {
     layout: userCentre,
-    orders: [{ id: 0, status: '' as Status, time: 0, title: '', piclink: '', number: 0 }],
+    orders: [{ id: 0, status: '' as ShownStatus, time: 0, title: '', piclink: '', number: 0 }],
   },
   /** A form that goes on on the next page. */
   applydata: {} as Record<string, unknown>,

@@ -3,11 +3,12 @@ import { getChat } from '@/api/chat'
 import { getOrder } from '@/api/order'
 import { getPage } from '@/api/page'
 import { getPay, type PayForm, payResult } from '@/api/pay'
-import { returnTo } from '@/common/links'
+import { backTo, returnTo } from '@/common/links'
 import { KIND } from '@/domain/product'
-import { empty, type Id } from '@/domain/record'
+import { empty, type Id, same } from '@/domain/record'
 import { STOCK_ORDER } from '@/domain/stock-order'
 import { push, replace } from '@/engine'
+import { showPaid } from './result'
 
 export type Payable =
   /** `since`: when the part before this one was paid, where an order is paid in parts; see `partBefore`. */
@@ -55,12 +56,20 @@ export async function partBefore(id: Id) {
   return code === 200 ? { oid: result.oid, since: result.is_pay === 1 ? result.pay_time : 0 } : { oid: '', since: 0 }
 }
 
+/** Opens the list of orders, which tells how paying this one has ended. It may have begun in that very list. */
+async function showOrders(id?: Id, types?: number) {
+  const path = '/pages/order/orderlist/orderlist'
+  if (!(await backTo(path, (query) => same(query.types ?? '', types ?? '')))) return replace(path, { id, types })
+  if (id !== undefined) void showPaid(id)
+  return true
+}
+
 /** Opens the list in which somebody finds what they have paid, or taken the money for. */
 export function showList(what: Payable, id?: Id) {
   if (what.types === 'recharge' || what.types === 'staffRecharge') return showResult(what)
   if (what.types === 'staffOrder') return replace('/pages/shareholder/orderlist/orderlist')
   if (what.types === 'oid' && what.did) return showResult(what)
-  return replace('/pages/order/orderlist/orderlist', id === undefined ? {} : { id })
+  return showOrders(id)
 }
 
 /** Opens the page that shows what has been paid. Only the answer to paying tells the kind of an order. */
@@ -72,9 +81,7 @@ export function showResult(what: Payable, answer = empty(payResult)) {
       return replace('/pages/pay/record/record', { types: 1, is_operate: 1 })
     case 'oid': {
       const id = what.did || (answer.table === 'receiving_additions' && answer.order.did)
-      return id
-        ? returnTo('/pages/sub/receiving/receiving_detail', { id })
-        : replace('/pages/order/orderlist/orderlist')
+      return id ? returnTo('/pages/sub/receiving/receiving_detail', { id }) : showOrders()
     }
     case 'life':
       return push('/pages/sub/life/record')
@@ -88,6 +95,6 @@ export function showResult(what: Payable, answer = empty(payResult)) {
   if ('is_ycxt' in what && what.is_ycxt === 1)
     return replace('/pages/sub/yc/yc_order', { types: 2, status: STOCK_ORDER.done })
   if (answer.types === KIND.auction) return replace('/pages/order/auctionorder/auctionorder', { status: '已获拍' })
-  if (answer.types === KIND.service) return replace('/pages/order/orderlist/orderlist', { id, types: KIND.service })
-  return replace('/pages/order/orderlist/orderlist', { id })
+  if (answer.types === KIND.service) return showOrders(id, KIND.service)
+  return showOrders(id)
 }

@@ -4,13 +4,17 @@ import { getUser } from '@/api/user'
 import { useRecord } from '@/common/lists/records'
 import { getUserInfo } from '@/common/session/session'
 import type { OrderInfo } from '@/domain/order'
+import { stateOf } from '@/domain/order-buttons'
 import { onReturn, onShow } from '@/engine'
 import { $uStore, store } from '@/store'
 import { readLayout } from './cards'
 
 /** An order in one line; nothing of one without goods. */
-const lineOf = ({ id, status, update_time: time, product }: OrderInfo) =>
-  product.slice(0, 1).map(({ title, piclink }) => ({ id, status, time, title, piclink, number: product.length }))
+const lineOf = (order: OrderInfo) => {
+  const { id, update_time: time, product } = order
+  const status = stateOf(order, 'buyer')
+  return product.slice(0, 1).map(({ title, piclink }) => ({ id, status, time, title, piclink, number: product.length }))
+}
 
 /** What the page shows: as it was last, until the answers are there. Its fields follow them: read them, don't take them out. */
 export function useMine() {
