@@ -62,13 +62,16 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
 /** Where both sides of a visit see it. */
 export const visitPage = (id: number) => `/pages/sub/receiving/receiving_detail?id=${id}`
 
+/** Where neighbours send off what they have sold. */
+const SOLD = '/pages/sub/market/market_list?types=2'
+
 /** Tells the others who have to do with it. */
 function announce({ id, kind, status, uid, sid, seller, helper, times, lines }: Order, told?: Member) {
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const sides: [Member | undefined, string][] = [
     [memberById(uid), page],
     [ownerOf(sid), `${page}&sub=supplier`],
-    [memberById(seller), page],
+    [memberById(seller), SOLD],
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)

@@ -11,8 +11,8 @@ import { isFromStock, type Order, orders } from './all'
 import { orderWithTurn } from './reviews'
 import { claim, type Reward } from './settling'
 
-/** These are as good as money. */
-const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon]
+/** These are as good as money; and two neighbours could sell the same thing to each other for ever. */
+const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon, KIND.secondHand]
 /** Whoever pays so much gets this coupon for the next time. */
 const LEAST = 99_00
 const COUPON = 19

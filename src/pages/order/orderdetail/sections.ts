@@ -257,15 +257,16 @@ const SECTIONS: Rule[] = [
         phone('联系电话', order.mail_tel),
         place(order, ''),
       ]
-      const buyer = buy_user &&
-        delivery_type === 1 && [
-          { label: '买家', text: nameOf(buy_user), avatar: buy_user.avatar },
-          { label: '收货人', text: order.mail_name2 },
-          phone('收货电话', order.mail_tel2),
-          place(order, 2, '收货地址'),
-        ]
+      const buyer = buy_user && [
+        { label: '买家', text: nameOf(buy_user), avatar: buy_user.avatar },
+        { label: '收货人', text: order.mail_name2 },
+        phone('收货电话', order.mail_tel2),
+        place(order, 2, '收货地址'),
+      ]
       return [{ label: '交易方式', text: delivery_type === 1 ? '邮寄' : '自提' }, ...(seller || []), ...(buyer || [])]
     },
+    // the seller, who has to agree with the buyer on when and where
+    contacts: ({ im }, viewer) => (viewer === 'other' ? [{ text: '联系买家', does: 'write', value: im }] : []),
   },
   {
     if: (order) => is(KIND.group)(order) && order.groups.id,
