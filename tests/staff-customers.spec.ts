@@ -48,14 +48,14 @@ test('a coupon is given away, arrives at the friend’s and is used', async ({ b
 
   await open(page, '/pages/shareholder/equitycoupon/equitycoupon')
   const stock = page.getByRole('article').filter({ hasText: '平台满减券' })
-  await expect(stock).toContainText('剩余：12张')
+  await expect(stock).toContainText('剩余：20张')
   await stock.getByRole('button', { name: '赠送' }).tap()
   await tap(page, '确定')
   await expect(page.getByText('请输入用户账号或者手机号码')).toBeVisible() // nothing is given to nobody
   await page.getByPlaceholder('请输入用户账号或者手机号码').fill(tel)
   await tap(page, '确定')
   await tap(page, '确认')
-  await expect(stock).toContainText('剩余：11张')
+  await expect(stock).toContainText('剩余：19张')
 
   await open(friend, '/pages/user/coupon/coupon')
   await expect(friend.getByRole('article').filter({ hasText: '平台满减券' })).toContainText('闻溪')

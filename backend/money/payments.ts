@@ -96,7 +96,7 @@ export function expectMoney({ id = newId(), to = 'income', cause = '收入', wai
 /** An order for something that is no goods, such as a level. */
 export function bill(payer: Member, title: string, money: Yuan, then: Wanted['then'], more: Partial<Wanted> = {}) {
   const [price, kind] = [fen(money), more.kind ?? KIND.fee]
-  const lines = [{ pid: 0, types: kind, title, price, number: 1 }]
+  const lines = [{ pid: 0, types: kind, title, piclink: 'menu/daily.webp', price, number: 1 }]
   return String(place({ uid: payer.id, kind, money: price, lines, then, ...more }).id)
 }
 /** What nobody needs twice is not billed twice: the order for it that somebody has still to pay. */

@@ -6,28 +6,34 @@ import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { offered, passOn } from '~/promotions/coupons'
 import { findRow, perMember } from '~/rows'
-import { rolesOf } from './roles'
+import { employeeOf, rolesOf } from './roles'
 
-/** Which offer, how many are left, how many were given, and until when. */
-const stocks = perMember((me) =>
-  rolesOf(me).length
-    ? [
-        { id: 1, offer: 2, number: 12, send: 8, until: now() + 41 * DAY },
-        { id: 2, offer: 3, number: 3, send: 2, until: now() + 41 * DAY },
-        { id: 3, offer: 4, number: 0, send: 5, until: now() + 12 * DAY },
-      ]
-    : [],
-)
+/** What everybody has for a start: so many of an offer, for so many days. `given`: by whoever has been there for a while. */
+const SHARES = [
+  { id: 1, offer: 2, all: 20, given: 8, days: 41 },
+  { id: 2, offer: 3, all: 5, given: 2, days: 41 },
+  { id: 3, offer: 4, all: 5, given: 5, days: 12 },
+]
+/** How many are left, how many were given, and until when. */
+const stocks = perMember((me) => {
+  const isNew = (employeeOf(me)?.entry_time ?? now()) > now() - DAY
+  return SHARES.map(({ id, offer, all, given, days }) => {
+    const send = isNew ? 0 : given
+    return { id, offer, number: all - send, send, until: now() + days * DAY }
+  })
+})
+/** Only who sells has some. */
+const stocksOf = (me: Member) => (rolesOf(me).length ? stocks(me) : [])
 
 export const couponsOf = (me: Member): (typeof couponStock)[] =>
-  stocks(me).map(({ offer, until: end_time, ...stock }) => {
+  stocksOf(me).map(({ offer, until: end_time, ...stock }) => {
     const { sid: cdn_sid, p_title, title, money, cdn_xfm } = findRow(offered(me), offer)
     return { ...stock, red: { cdn_sid, p_title, title, money, cdn_xfm, end_time } }
   })
 
 /** Gives one of them to whoever has an account or a phone number. */
 export function give(me: Member, id: Id, account: string) {
-  const stock = findRow(stocks(me), id)
+  const stock = findRow(stocksOf(me), id)
   const to = byAccount(account) ?? refuse(account ? '该用户不存在' : '请输入用户账号或者手机号码')
   if (to === me) refuse('不能转赠给自己')
   if (stock.until < now()) refuse('该优惠券已过期')
