@@ -4,9 +4,10 @@ import { getQw } from '@/api/qw'
 import { getSupplier } from '@/api/supplier'
 import { fromRow, useRecord } from '@/common'
 import { gotoBack } from '@/common/links'
+import { keepFresh } from '@/common/lists/records'
 import { useOrderActions } from '@/components/order/actions'
 import { openBought } from '@/components/order/opening'
-import { type OrderInfo, orderInfo } from '@/domain/order'
+import { type OrderInfo, orderInfo, type Status } from '@/domain/order'
 import { type Action, buttonsOf, type OrderButton, type View, withMain } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
@@ -23,6 +24,7 @@ function askedAs({ userId, sub, type }: { userId: string; sub: string; type: str
   return type === 'lifting' ? 'keeper' : 'buyer'
 }
 
+const UNDER_WAY: Status[] = ['已支付', '已领取', '已发货']
 /** What helps while somebody is on the way; it stands beside the arrival. */
 const MEANWHILE: Action[] = ['return', 'contactShop', 'call']
 
@@ -54,6 +56,11 @@ export const useOrderDetail = perPage(() => {
   })
 
   const isBuyer = computed(() => viewer.value === 'buyer')
+  /** Who looks out for a rider sees each step without asking. */
+  const isExpected = () =>
+    isBuyer.value && loaded.record.rider_extract_id > 0 && UNDER_WAY.includes(loaded.record.status)
+  keepFresh(loaded, () => (isExpected() ? getOrder.getOrderDetail.quietly({ id }) : undefined), 15_000)
+
   const isRiding = computed(() => loaded.record.rider_extract_id > 0 && loaded.record.status === '已发货')
   const buttons = computed(() => buttonsOf(loaded.record, isBuyer.value ? 'detail' : viewer.value, store.userInfo.id))
   /** The buyer's one main button is to reach the rider, as long as nothing has arrived. */
