@@ -7,6 +7,8 @@ declare module '@/engine' {
     '/pages/user/bindPhone/bindPhone': { redirect?: string }
     /** `redirect`: where to go on once there is a referrer; else to the user's own page. */
     '/pages/user/bindShare/bindShare': { redirect?: string }
+    /** `offered`: begins with those that can be had. */
+    '/pages/user/coupon/coupon': { offered?: 1 }
     /** A kind of notices by its number, with what it is called and its picture. */
     '/pages/user/notice_detail/notice_detail': { types: Id; title: string; piclink: string }
   }
