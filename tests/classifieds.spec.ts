@@ -35,7 +35,7 @@ test('a flat is offered with fields of all kinds, found by its category and rese
   await open(neighbour, '/pages/sub/cityinfo/index')
   await neighbour.getByRole('tab', { name: '房屋出租' }).tap()
   const card = neighbour.getByRole('article').filter({ hasText: title })
-  await expect(card).toContainText(/配套：空调@电梯\s*所在区域：浙江省杭州市拱墅区\s*看房时间：20\d\d-/)
+  await expect(card).toContainText(/配套：空调、电梯\s*所在区域：浙江省杭州市拱墅区\s*看房时间：20\d\d-/)
   await card.getByRole('button', { name: title }).tap()
   await tap(neighbour, '一键预约')
   await neighbour.getByLabel('联系姓名').fill('林小满')

@@ -1,4 +1,5 @@
 /** Forms that the server composes: what their fields are called, want and say. */
+import { parts } from './record'
 import { timeText } from './time'
 
 /** The kinds of fields that have a control. */
@@ -24,5 +25,7 @@ export const isWanted = ({ types, is_verification }: Pick<Field, 'types' | 'is_v
   is_verification === 1 && KINDS.includes(types)
 
 /** A stored value as readers see it. */
-export const valueText = ({ types, value }: { types: number; value: string }) =>
-  types === FIELD.time ? timeText(value) : value
+export function valueText({ types, value }: { types: number; value: string }) {
+  if (types === FIELD.time) return timeText(value)
+  return types === FIELD.several ? parts(value).join('、') : value
+}

@@ -2,7 +2,14 @@ import { ref, watch } from 'vue'
 import { getTrends, trendsDetail } from '@/api/trends'
 import { useRecord } from '@/common'
 import { useKept } from '@/common/forms/leaving'
+import { backTo } from '@/common/links'
 import type { Id } from '@/domain/record'
+import { replace } from '@/engine'
+
+const OWN = '/pages/sub/trends/trends_my'
+/** Shows what the user has posted, in the categories or (1) in the circle; where the form was opened from there, that list. */
+export const showOwn = async (types?: 1) =>
+  (await backTo(OWN, (query) => (query.types === '1') === (types === 1))) || replace(OWN, { types })
 
 /** What both forms send of a post. */
 const formOf = ({ title, content, piclink, cid, ...post }: typeof trendsDetail) => {
