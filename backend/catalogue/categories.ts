@@ -19,6 +19,9 @@ export function pathOf(id: number): Category[] {
   return found ? [found, ...pathOf(found.pid)] : []
 }
 
+/** Whether a kitchen makes it once it is ordered. */
+export const isCooked = (id: number) => pathOf(id).some((category) => category.id === 1300)
+
 /** What is said of all that a category holds: "预约时间=…;服务保障=…". */
 export const explainedBy = (id: number) => pathOf(id).find((category) => category.explain_tables)?.explain_tables ?? ''
 

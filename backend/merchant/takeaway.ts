@@ -17,12 +17,16 @@ function isOpen({ shop_business_hours }: Shop) {
 /** What `shop_chain_status` says at this hour. */
 export const statusNow = (shop: Shop) => (isOpen(shop) ? shop.shop_chain_status : 0)
 
-/** Refuses what the shop doesn't make now, or not for so little: the buyer may have its page open since the morning. */
-export function checkTakeaway(shop: Shop, mode: Mode, goods: Fen) {
+/**
+ * Refuses what the shop doesn't make now, or not for so little: the buyer may have its page open since the morning.
+ * `named`: one of several shops.
+ */
+export function checkTakeaway(shop: Shop, mode: Mode, goods: Fen, named = false) {
   const status = statusNow(shop)
-  if (!status) refuse('当前门店已休息')
-  if (!hasMode(status, mode)) refuse(`当前门店仅支持${mode === 1 ? '外送' : '自提'}服务`)
-  if (goods < fen(shop.shop_minimum_money)) refuse(`满${Number(shop.shop_minimum_money)}元起送`)
+  const name = named ? shop.shop_title : '当前门店'
+  if (!status) refuse(`${name}已休息`)
+  if (!hasMode(status, mode)) refuse(`${name}仅支持${mode === 1 ? '外送' : '自提'}服务`)
+  if (goods < fen(shop.shop_minimum_money)) refuse(`${named ? name : ''}满${Number(shop.shop_minimum_money)}元起送`)
 }
 
 type Branch = ReturnType<typeof treeOf>[number]

@@ -6,6 +6,7 @@ import { parts as ids, same } from '@/domain/record'
 import type { Mode } from '@/domain/takeaway'
 import { addressesOf } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
+import { isCooked } from '~/catalogue/categories'
 import { products } from '~/catalogue/products'
 import { refuse, type Sent } from '~/core'
 import { type Shop, shopOf } from '~/merchant/shops'
@@ -105,10 +106,12 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   const cart = cartOf(me).filter(({ id }) => chosen.includes(String(id)))
   if (!cart.length) refuse('购物车为空')
   const parts = partsOf(me, cart, Number(form.is_chain))
-  for (const { shop, way } of parts) {
-    const mode = (Number(form.is_chain) || Number(way === 'counter')) as Mode | 0
+  for (const { shop, way, cart } of parts) {
+    const cooked = cart.some(({ pid }) => isCooked(findRow(products, pid).cate_id))
+    const mode = (Number(form.is_chain) || (way === 'counter' ? 1 : Number(cooked) * 2)) as Mode | 0
     const goods = sum(parts, (part) => (part.shop === shop ? part.goods : 0))
-    if (shop?.shop_is_rider && mode) checkTakeaway(shop, mode, goods)
+    const isOneOfSeveral = parts.some((part) => part.shop !== shop)
+    if (shop?.shop_is_rider && mode) checkTakeaway(shop, mode, goods, isOneOfSeveral)
   }
   const service = parts.find(({ kind }) => kind === KIND.service)
   const insurance = fen(service?.shop?.bx_fee ?? 0)
