@@ -7,12 +7,10 @@ import { phoneFor } from './roles'
 
 export const visitorsOf = (me: Member): (typeof visitorRecord)[] =>
   readersOf(me).map(({ reader, visits }) => {
-    const { avatar, username } = publicProfileOf(reader)
     const customer = clientOf(reader.id) ?? { uid: reader.id, operator: 0 }
     return {
       uid: reader.id,
-      avatar,
-      username,
+      ...publicProfileOf(reader),
       tel: phoneFor(me, customer),
       avg: Math.round(visits.reduce((sum, { begun, seen }) => sum + seen - begun, 0) / visits.length),
       browse_zj_time: visits[0]!.begun,

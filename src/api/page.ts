@@ -69,6 +69,7 @@ export const supplierRecord = {
 export const visitorRecord = {
   uid: 0,
   avatar: '',
+  nickname: '',
   username: '',
   tel: '',
   avg: 0,
