@@ -72,7 +72,7 @@ test('a company is refused, verified, and the first job that it offers is found'
   await expect(page.getByLabel('招聘职位')).toHaveValue('修表学徒')
   await tap(page, '下一步')
   await tap(page, '确认并发布')
-  await expect(page.getByRole('article')).toHaveText(/修表学徒.*招聘中.*4000 - 4500/)
+  await expect(page.getByRole('article')).toHaveText(/修表学徒.*招聘中.*4000-4500/)
 
   const { page: seeker } = await newcomer(browser, '坐得住的')
   await open(seeker, '/pages/job/seek_job/seek_job')

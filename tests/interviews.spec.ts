@@ -71,7 +71,7 @@ test('a résumé is written and sent, its writer invited; both see how the inter
   await expect(seeker.getByRole('article')).toHaveText(new RegExp(`公司:${company}已完成`))
 
   await open(boss, '/pages/job/resume_mutual/resume_mutual')
-  await expect(boss.getByRole('article')).toHaveText(/沈青.*期望岗位：钟表学徒/)
+  await expect(boss.getByRole('article')).toHaveText(/沈青.*投递岗位：钟表学徒/)
   await open(seeker, '/pages/job/resume_mutual/resume_mutual')
   await expect(seeker.getByRole('article')).toHaveText(/钟表学徒/)
 })

@@ -10,6 +10,7 @@ import { add, edit, findRow, need } from '~/rows'
 import { table } from '~/seed'
 import { ownCompany } from './companies'
 import { type Job, jobNamed, ownJob } from './jobs'
+import { resumeOf } from './resumes'
 
 const FIELDS = Object.keys(invitation) as (keyof typeof invitation)[]
 type Interview = typeof invitation & {
@@ -39,13 +40,14 @@ const interviews = table('interviews', { id: 0, uid: 0, rid: 0, status: 0, hours
 
 function record({ who, job, ...one }: Interview): typeof interviewRecord {
   const { company_title, company_logo, owner } = job.company
+  const { avatar, nickname } = resumeOf(who) ?? who
   return {
     ...one,
     status: String(one.status),
     user_im: who.im,
     boss_im: owner.company_im,
-    avatar: who.avatar,
-    nickname: hiddenNumber(who.nickname),
+    avatar,
+    nickname: hiddenNumber(nickname),
     username: hiddenNumber(who.username),
     recruit: { company_logo, company_title },
     r_title: job.title,

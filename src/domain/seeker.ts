@@ -1,6 +1,10 @@
-/** What is said of people who look for a job. */
+/** What is said of jobs, and of people who look for one. */
 
 const YEAR = 365 * 86_400
+
+/** What a job pays, or what somebody hopes to earn. */
+export const wagesText = ({ wages_min, wages_max }: Record<'wages_min' | 'wages_max', string | number>) =>
+  `${Number(wages_min) || 0}-${Number(wages_max) || 0}`
 
 /** How long somebody has worked. */
 export const experienceText = (years: string | number) => (Number(years) ? `${Number(years)}年经验` : '无经验')

@@ -19,7 +19,7 @@ export async function checkJobPermissions(side: 1 | 2) {
   }
   const agreed = await confirm({
     title: '温馨提示',
-    content: asBoss ? '当前为求职端，是否切换企业招聘端查看页面内容' : '当前为招聘段，是否切换人才求职端查看页面内容',
+    content: asBoss ? '当前为求职端，是否切换企业招聘端查看页面内容' : '当前为招聘端，是否切换人才求职端查看页面内容',
     confirmText: '立即切换',
     cancelText: asBoss ? '暂不切换' : '返回个人中心',
   })

@@ -8,7 +8,12 @@ import { store } from '@/store'
 export function useHopes() {
   const own = useRecord(() => (store.isLogin ? getJob.getResumeDetail({ id: store.userInfo.id }) : undefined), resume)
   onReturn(own.reload)
-  const tabs = computed(() => own.record.resume_position.map((one, value) => ({ name: one.company_industry, value })))
+  const tabs = computed(() =>
+    own.record.resume_position
+      .map((one) => one.company_industry)
+      .filter(Boolean)
+      .map((name, value) => ({ name, value })),
+  )
   const chosen = ref(0)
   /** The first, once the chosen one has been taken out of the résumé. */
   const at = computed({

@@ -1,6 +1,7 @@
 /** A résumé as it is read and written, section by section. */
 import { type resume, resumeLists } from '@/api/job'
 import { fromJson } from '@/domain/record'
+import { wagesText } from '@/domain/seeker'
 
 type Lists = typeof resumeLists
 export type Section = keyof Lists
@@ -31,9 +32,9 @@ const told = (entry: Entry<'resume_work_1'>) => ({
   text: entry.work,
 })
 const TELL: { [S in Section]: (entry: Entry<S>) => Told } = {
-  resume_position: ({ company_industry, wages_min, wages_max, province, city, area }) => ({
-    title: `${company_industry} ${Number(wages_min) || 0}~${Number(wages_max) || 0}`,
-    line: [province, city, area].filter(Boolean).join(' '),
+  resume_position: (hope) => ({
+    title: `${hope.company_industry} ${wagesText(hope)}`,
+    line: [hope.province, hope.city, hope.area].filter(Boolean).join(' '),
   }),
   resume_work_1: told,
   resume_work_2: told,
