@@ -40,6 +40,14 @@ export const $configInfo = {
   groupDefaultAvatar: env?.VITE_GROUP_AVATAR ?? '/api/img/avatar/group.webp',
   /** Of the notices about registration, orders, reviews and funds, where the server sends none. */
   noticePictures: (env?.VITE_NOTICE_PICTURES ?? 'notice/1.webp,notice/2.webp,notice/3.webp,notice/4.webp').split(','),
+  /** Stand above the trainings for jobs, the application for work and the invitation to suppliers. */
+  trainingPicture: env?.VITE_TRAINING_PICTURE ?? 'job/slide-learn.webp',
+  workPicture: env?.VITE_WORK_PICTURE ?? 'page/work.webp',
+  supplyPicture: env?.VITE_SUPPLY_PICTURE ?? 'page/supply.webp',
+  /** The operator's certificates: business, food, copyright, and the one that needs no name. */
+  certificatePictures: (
+    env?.VITE_CERTIFICATE_PICTURES ?? 'paper/licence.webp,paper/food.webp,paper/copyright.webp,paper/network.webp'
+  ).split(','),
   imOpen: true,
   autoImLogin: true,
   /** Pages that need the messaging service. */
