@@ -60,7 +60,7 @@ export function applicationsFor<A extends object>(
   function put(who: Member, filed: Filed<A>) {
     all.set(who, filed)
     if (filed.is_check) return
-    const name = String((filed as Record<string, unknown>)[called ?? 'title'] ?? who.nickname)
+    const name = String((filed as Record<string, unknown>)[called ?? 'title'] ?? (who.nickname || who.username))
     const what = { id: filed.id, kind: title, title: name, who: who.nickname || who.username }
     awaitDecision(what, (refusal) => {
       Object.assign(filed, { is_check: refusal ? 2 : 1, remark: refusal })

@@ -14,7 +14,7 @@ const known = <T extends { id: number }>(rows: T[], ids: string) =>
   rows.filter(({ id }) => parts(ids).includes(String(id)))
 
 const applications = applicationsFor({
-  title: '师傅申请',
+  title: '医师申请',
   form: workerApplication,
   check(sent) {
     const { cardid, sid, cate, employment } = sent as Form

@@ -46,6 +46,8 @@ export default answers(getSupplier, {
         (!cate || parts(shop.shop_cate).includes(cate) || sellsIn(shop.id, cate)),
     )
     const near = around(form, chosen)
+    // whoever is nowhere looks for somebody to work for
+    if (!city && !form.latitude) near.sort((a, b) => b.receiving_number - a.receiving_number)
     if (sort_type === '1' || sort_type === '2') near.sort((a, b) => b.shop_score - a.shop_score)
     if (sort_type === '2' || sort_type === '4') near.reverse()
     return {
