@@ -59,6 +59,7 @@ function payable(order: Order, item: Extra): Parameters<typeof charge>[0] {
       book(`extra ${id}`, [{ from: held(id), to: held(order.id), amount: price }], about)
       order.paid.push(...legs.map((leg) => ({ ...leg, to: held(order.id) })))
       if (isBooked(`settle ${order.id}`)) settle(order, `extra ${id}`)
+      tell(memberById(order.helper)!, '订单消息', `增项已支付 ${item.money} 元`, title, visitPage(order.id))
     },
   }
 }
