@@ -1,4 +1,5 @@
 import { isVisit, type Status } from '@/domain/order'
+import { ERRANDS } from '@/domain/order-stops'
 import { type Id, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
@@ -66,7 +67,8 @@ export const visitPage = (id: number) => `/pages/sub/receiving/receiving_detail?
 const SOLD = '/pages/sub/market/market_list?types=2'
 
 /** Tells the others who have to do with it. */
-function announce({ id, kind, status, uid, sid, seller, helper, times, lines }: Order, told?: Member) {
+function announce({ id, kind, status, uid, sid, seller, helper, times, lines, more }: Order, told?: Member) {
+  const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const sides: [Member | undefined, string][] = [
     [memberById(uid), page],
@@ -75,7 +77,7 @@ function announce({ id, kind, status, uid, sid, seller, helper, times, lines }: 
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)
-    if (member && member !== told) tell(member, '订单消息', `订单${status}`, lines[0]?.title ?? '', link)
+    if (member && member !== told) tell(member, '订单消息', `订单${status}`, what, link)
 }
 
 /** A side without an account takes its time; workers come when they were wanted. */

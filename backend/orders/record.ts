@@ -2,6 +2,7 @@ import { yuan } from '@/domain/money'
 import { familyOf, isVisit, type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
 import { stopsOf } from '@/domain/order-stops'
+import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { empty } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
@@ -185,13 +186,13 @@ function money(order: Order): Partial<OrderInfo> {
 
 /** Nobody learns how to reach the buyer, nor which door it is, before having taken the order. */
 const UNKNOWN: Partial<OrderInfo> = {
-  ...{ tel: '', im: '', uid_cn: '', buy_user: null },
+  ...{ tel: '', im: '', buy_user: null },
   ...{ mail_tel: '', mail_tel2: '', mail_address: '', mail_address2: '' },
   ...{ receiving_remark: '', receiving_piclink: '' },
 }
 const PLACES = ['mail_latitude', 'mail_longitude', 'mail_latitude2', 'mail_longitude2'] as const
 export function hideBuyer(record: OrderInfo) {
-  Object.assign(record, UNKNOWN)
+  Object.assign(record, UNKNOWN, { uid_cn: record.uid_nick ? '' : hiddenNumber(record.uid_cn) })
   if (isVisit(record.types)) record.remarks = ''
   for (const place of PLACES) if (record[place]) record[place] = Number(record[place]).toFixed(2) // a kilometre around
   return record

@@ -3,6 +3,7 @@ import { KIND } from './product'
 
 /** Kinds of errands. */
 export const ERRAND = { send: 1, fetch: 2, buy: 3 } as const
+export const ERRANDS: Record<number, string> = { 1: '帮我送', 2: '帮我取', 3: '帮我买' }
 
 export const isPurchase = (order: OrderInfo) => order.types === KIND.errand && order.run_types === ERRAND.buy
 

@@ -40,10 +40,14 @@ test('the picture of a code says what pickup points read', () => {
   expect(areUsable(pass)).toBe(true)
   expect(areUsable({ ...pass, write_complete_number: 10 })).toBe(false)
   expect(codesOf({ ...pass, is_pay: 0 })).toEqual([])
+  expect(codesOf({ ...pass, status: '已取消' })).toEqual([])
 })
 
-test('a rider who brings something at a chosen hour sees that hour, one who buys something no time at all', () => {
+test('a rider who comes at a chosen hour sees that hour, one who buys something no time at all', () => {
   const nine = new Date(2026, 5, 1, 9).getTime() / 1000
   expect(riderTime(order({ receiving_time: nine }))).toEqual(['送达', '06月01日 09:00~10:00'])
-  expect(riderTime(order({ types: KIND.errand, run_types: 3, created_time: nine }))).toBeUndefined()
+  const errand = { types: KIND.errand, status: '待领单', created_time: nine }
+  expect(riderTime(order({ ...errand, run_types: 1, run_time: nine + 3600 }))).toEqual(['取件', '06月01日 10:00'])
+  expect(riderTime(order({ ...errand, run_types: 1, run_time: nine }))).toEqual(['下单', '2026-06-01 09:00'])
+  expect(riderTime(order({ ...errand, run_types: 3 }))).toBeUndefined()
 })

@@ -10,17 +10,15 @@ import {
   type ShownStatus,
   shownStatus,
 } from '@/domain/order'
-import { ERRAND, isPurchase } from '@/domain/order-stops'
+import { ERRAND, ERRANDS, isPurchase } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { fromJson } from '@/domain/record'
 import { hourText, timeText } from '@/domain/time'
 
-const ERRANDS: Record<number, string> = { [ERRAND.send]: '帮我送', [ERRAND.fetch]: '帮我取' }
-
 /** Whom or what it is with; of the platform's own goods and of second-hand ones the platform's `logo` is shown. */
 export function headOf(order: Pick<OrderInfo, 'types' | 'run_types' | 'sid' | 'sid_cn' | 'sid_logo'>) {
   const { types, run_types, sid, sid_cn, sid_logo } = order
-  if (types === KIND.errand) return { title: `跑腿 - ${ERRANDS[run_types] ?? '帮我买'}` }
+  if (types === KIND.errand) return { title: `跑腿 - ${ERRANDS[run_types] ?? ERRANDS[ERRAND.buy]}` }
   if (types === KIND.secondHand) return { title: '闲置交易', own: true }
   return { title: sid_cn, logo: sid_logo, own: !sid }
 }
@@ -59,8 +57,8 @@ interface Code {
 
 /** Codes that the buyer shows where the order is collected, redeemed or done. */
 export function codesOf(order: OrderInfo): Code[] {
-  const { types, is_pay, is_chain, chain_code, write_code, receiving_code } = order
-  if (!is_pay) return []
+  const { types, status, is_pay, is_chain, chain_code, write_code, receiving_code } = order
+  if (!is_pay || status === '已取消') return []
   const uses: Code['uses'] = countsUses(types) ? [order.write_complete_number, order.write_number] : undefined
   const all: Code[] = [
     {
@@ -157,11 +155,15 @@ export function deliveryTime(order: OrderInfo): string {
 
 /** What a rider has to know of the time; nothing when something is bought, which takes as long as it takes. */
 export function riderTime(order: OrderInfo): [label: string, time: string] | undefined {
-  const { run_types, receiving_time, mail_time, complete_time, created_time } = order
+  const { run_types, run_time, receiving_time, mail_time, complete_time, created_time } = order
   if (run_types === ERRAND.buy) return undefined
   if (receiving_time) return ['送达', hourText(receiving_time)]
   if (deliveryStatusCn(order) === '配送中' && mail_time) return ['预计送达', timeText(arrivalOf(order))]
-  return complete_time ? ['完成', timeText(complete_time)] : ['下单', timeText(created_time)]
+  if (complete_time) return ['完成', timeText(complete_time)]
+  // whoever wants it fetched at once names the moment of the order
+  return run_time > created_time + 60
+    ? ['取件', timeText(run_time, 'mm月dd日 hh:MM')]
+    : ['下单', timeText(created_time)]
 }
 
 /** Nobody has taken it yet. */

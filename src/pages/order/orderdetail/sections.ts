@@ -6,7 +6,7 @@ import { codesOf } from '@/components/order/showing'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { goesOn, type OrderInfo, participants, type Status } from '@/domain/order'
 import { buttonsOf, groupState } from '@/domain/order-buttons'
-import { ERRAND } from '@/domain/order-stops'
+import { ERRAND, ERRANDS } from '@/domain/order-stops'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { fromJson, type Id } from '@/domain/record'
@@ -113,11 +113,6 @@ const isBooking = (order: OrderInfo) => order.types === KIND.storeBooking && ord
 const isCollected = (order: OrderInfo) => order.is_lifting === 1 && order.lifting
 const isErrand = is(KIND.errand)
 
-const ERRANDS: Record<number, string> = {
-  [ERRAND.send]: '跑腿 帮我送',
-  [ERRAND.fetch]: '跑腿 帮我取',
-  [ERRAND.buy]: '跑腿 帮我买',
-}
 const buys = ({ run_types }: OrderInfo) => run_types === ERRAND.buy
 /** Where an errand ends. */
 function errandGoal(order: OrderInfo): Line[] {
@@ -222,7 +217,7 @@ const SECTIONS: Rule[] = [
   },
   {
     if: isErrand,
-    title: ({ run_types }) => ERRANDS[run_types] ?? '跑腿信息',
+    title: ({ run_types }) => `跑腿 ${ERRANDS[run_types] ?? '信息'}`,
     lines: (order, viewer) => {
       const { run_class, run_weight, run_time, is_pay, run_is_check } = order
       // once somebody has taken it they stand in the page's head

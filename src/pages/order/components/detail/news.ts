@@ -2,6 +2,7 @@ import { familyOf, type OrderInfo, type Way, wayOf } from '@/domain/order'
 import { stateOf } from '@/domain/order-buttons'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
+import { hourText } from '@/domain/time'
 
 /** What is said of an order on its way, by how it reaches the buyer. */
 const ON_THE_WAY: Record<Way, [title: string, note: string]> = {
@@ -12,6 +13,8 @@ const ON_THE_WAY: Record<Way, [title: string, note: string]> = {
   point: ['已送达自提点', '请凭核销码领取'],
   hand: ['等待当面交付', ''],
 }
+/** A visit is yet to come: what its buyer has to know is when. */
+const EXPECTED = ['已支付', '已接单']
 const UNPAID = ['未支付', '已付一期款', '已付二期款', '已付三期款']
 
 /** What the buyer waits for, or is waited for; once that is over, how the order has ended. `due`: it has to be paid. */
@@ -21,6 +24,9 @@ export function newsOf(order: OrderInfo): { title: string; note: string; due?: b
   if (status === '未支付' && pay) return { title: '付款凭证审核中', note: '审核通过后，订单自动生效' }
   if (UNPAID.includes(status))
     return { title: status === '未支付' ? '等待付款' : '等待支付下一期款', note: '', due: true }
+  if (status === '已领取' && state === status) return { title: '骑手取货中', note: '请保持电话畅通' }
+  if (types === KIND.service && EXPECTED.includes(state) && order.receiving_time)
+    return { title: state, note: `预约上门时间 ${hourText(order.receiving_time)}` }
   if (status !== '已发货' || state === '退货中') return { title: state, note: '' }
   if (types === KIND.storeBooking) return { title: '预约已确认', note: '请按预约时间到店' }
   const [title, note] = ON_THE_WAY[wayOf(order)]
