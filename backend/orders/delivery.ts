@@ -59,11 +59,11 @@ export function returnsTo(sid: number) {
   const shop = shopOf(sid)
   if (!shop)
     return { return_name: '平台售后仓', return_tel: '15410000000', return_address: '浙江省杭州市拱墅区旧仓街 3 号' }
-  const { shop_title, shop_province, shop_city, shop_area, shop_address } = shop
+  const { shop_title, shop_province, shop_city, shop_area, shop_town, shop_address } = shop
   return {
     return_name: shop_title,
     return_tel: shop.shop_tel,
-    return_address: shop_province + shop_city + shop_area + shop_address,
+    return_address: shop_province + shop_city + shop_area + shop_town + shop_address,
   }
 }
 

@@ -41,8 +41,9 @@ test.each<[View, string, object, string]>([
   ],
 
   ['merchant', 'to send', paid, '发货'],
-  ['merchant', 'all on its way back', { ...paid, product: [away], is_return: 1 }, ''],
-  ['merchant', 'one of two on its way back', { ...paid, product: [away, row], is_return: 1 }, '发货'],
+  ['merchant', 'parcel under way', { ...sent, mail_oid: 'SF1' }, '查看物流'],
+  ['merchant', 'all on its way back', { ...paid, product: [away], is_return: 1 }, '审核退货'],
+  ['merchant', 'one of two on its way back', { ...paid, product: [away, row], is_return: 1 }, '审核退货 发货'],
   ['merchant', 'brought by the shop itself', { ...paid, rider_extract_id: 3, is_shop_delivery: 1 }, '开始配送'],
   ['merchant', 'for a rider', { ...paid, rider_extract_id: 3 }, ''],
   ['merchant', 'booking', { ...paid, types: KIND.storeBooking }, '确认预约'],
@@ -95,7 +96,9 @@ test.each<[string, View, object, string]>([
   ['one of two on its way back', 'buyer', { ...paid, product: [away, free], is_return: 1 }, '待发货'],
   ['one of two on its way back', 'merchant', { ...sent, product: [away, free], is_return: 1 }, '待收货'],
   ['a transfer that was proved', 'clerk', { status: '未支付', pay: '线下转账' }, '审核中'],
+  ['a transfer that was proved', 'buyer', { status: '未支付', pay: '线下转账' }, '审核中'],
   ['sold and given back', 'clerk', { ...done, product: [{ ...row, status: 4 }] }, '已退单'],
+  ['sold and given back', 'merchant', { ...done, product: [{ ...row, status: 4 }] }, '已退单'],
   ['a service without worker', 'buyer', { ...paid, types: KIND.service }, '待接单'],
 ])('%s, as its %s reads it', (_, view, order, state) => {
   expect(stateOf(shaped(order, orderInfo), view)).toBe(state)

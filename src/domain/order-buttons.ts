@@ -75,6 +75,7 @@ export type Action =
   | 'handOver'
   | 'confirmBooking'
   | 'finishPickup'
+  | 'judgeReturn'
   // whoever has sold it at a store
   | 'takeBack'
   | 'redeem'
@@ -216,7 +217,11 @@ const BUYER: Rule[] = [
   },
 ]
 
+/** What was asked for, and what has come back, is for the merchant to judge. */
+const JUDGED: number[] = [RETURN.asked, RETURN.refundAsked, RETURN.sentBack]
 const MERCHANT: Rule[] = [
+  { text: '查看物流', does: 'track', at: ['已发货', '已完成'], kinds: goods, with: tracking },
+  { text: '审核退货', does: 'judgeReturn', if: ({ product }) => product.some(({ status }) => JUDGED.includes(status)) },
   { text: '发货', does: 'ship', at: ['已支付'], kinds: goods, way: ['post'], if: hasGoods },
   { text: '通知取餐', does: 'callToCounter', at: ['已支付'], kinds: goods, way: ['counter'], if: hasGoods },
   { text: '完成取餐', does: 'handOver', at: ['已发货'], kinds: goods, way: ['counter'], if: hasGoods },
@@ -364,22 +369,29 @@ interface State extends Condition {
 }
 /** What one side waits for says more than the status that all share. The first that holds. */
 const BUYER_STATES: State[] = [
+  { text: '审核中', if: isProofInReview },
   { text: '退货中', if: isGoingBack },
   { text: '待接单', at: ['已支付'], kinds: are(service) },
   { text: '待发货', at: ['已支付'], kinds: rest(contract, KIND.activity, secondHand), way: ['post'] },
 ]
+/** Whoever has sold it counts no sale any more. */
+const GIVEN_BACK: State = {
+  text: '已退单',
+  if: ({ product }) => product[0] && product.every(({ status }) => status === RETURN.refunded),
+}
 const STATES: Partial<Record<View, State[]>> = {
   buyer: BUYER_STATES,
   detail: BUYER_STATES,
   merchant: [
     { text: '退货中', if: isGoingBack },
+    GIVEN_BACK,
     { text: '待收货', at: ['已发货'], kinds: (kind) => goods(kind) && kind !== KIND.booking, way: ['post'] },
     { text: '待确认', at: ['已发货'], kinds: are(KIND.booking, storeBooking) },
   ],
   clerk: [
     { text: '审核中', if: isProofInReview },
     { text: '退货中', if: isGoingBack },
-    { text: '已退单', if: ({ product }) => product[0] && product.every(({ status }) => status === RETURN.refunded) },
+    GIVEN_BACK,
     { text: '待送货', at: ['已支付'], if: (order) => order.is_lifting === 2 },
   ],
 }

@@ -204,6 +204,9 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT | FormAction>, Opening> =
   async ship({ id }) {
     await push('/pages/supplier/delivery/delivery', { id })
   },
+  async judgeReturn() {
+    await push('/pages/supplier/orderreturn/orderreturn')
+  },
   prove: ({ id }, { code }) => show(() => import('./proof-sheet.vue'), { id, code }),
 }
 
