@@ -61,7 +61,7 @@ test('notices count until their kind has been opened, chats come in and can be f
   const title = page.getByRole('heading', { name: '消息中心' })
   await expect(title).toHaveText('消息中心(1)')
   await page.getByRole('button', { name: '注册通知' }).tap()
-  await expect(page.getByText('欢迎使用')).toBeVisible()
+  await expect(page.getByText('欢迎使用 Tavrin', { exact: true })).toBeVisible()
   await page.goBack()
   await expect(title).toHaveText('消息中心(0)')
 
