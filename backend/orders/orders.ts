@@ -65,15 +65,19 @@ export const visitPage = (id: number) => `/pages/sub/receiving/receiving_detail?
 
 /** Where neighbours send off what they have sold. */
 const SOLD = '/pages/sub/market/market_list?types=2'
+/** Where they see what was bought in their micro-shops. */
+const SOLD_ON = '/pages/order/storeorder/storeorder'
 
 /** Tells the others who have to do with it. */
 function announce({ id, kind, status, uid, sid, seller, helper, times, lines, more }: Order, told?: Member) {
   const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
+  const shops = times.pay_time ? [...new Set(lines.map(({ mid }) => mid))].filter((mid) => mid !== uid) : []
   const sides: [Member | undefined, string][] = [
     [memberById(uid), page],
     [ownerOf(sid), `${page}&sub=supplier`],
     [memberById(seller), SOLD],
+    ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)
