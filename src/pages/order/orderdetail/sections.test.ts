@@ -35,6 +35,12 @@ test.each<[string, Viewer, object, string[]]>([
     { ...base, mail_name: '林晓', mail_tel: '15400000001', mail_address: '橹声苑', im: 'b', shop: { title: '柳堤' } },
     ['买家信息 联系人 地址 电话 +联系买家', '订单信息 订单编号'],
   ],
+  [
+    'as its merchant takes it to a pickup point',
+    'merchant',
+    { ...base, mail_name: '林晓', mail_address: '橹声苑', is_lifting: 1, lifting },
+    ['自提信息 自提点 地址', '买家信息 联系人', '订单信息 订单编号'],
+  ],
   ['an errand', 'buyer', errand, ['跑腿 帮我送 取件码 核销码', '订单信息 订单编号']],
   [
     'an errand without codes',

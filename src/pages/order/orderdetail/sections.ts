@@ -60,6 +60,9 @@ const is =
 /** Only the buyer sees it. */
 const buyers = (holds: (order: OrderInfo) => unknown) => (order: OrderInfo, viewer: Viewer) =>
   viewer === 'buyer' && holds(order)
+/** Buyer and merchant see it. */
+const both = (holds: (order: OrderInfo) => unknown) => (order: OrderInfo, viewer: Viewer) =>
+  (viewer === 'buyer' || viewer === 'merchant') && holds(order)
 
 const money = (amount: Yuan) => fen(amount) > 0 && `￥${yuan(fen(amount))}`
 const hour = (begin: number) => begin > 0 && hourText(begin)
@@ -148,7 +151,7 @@ const SECTIONS: Rule[] = [
     ],
   },
   {
-    if: buyers(isBooking),
+    if: both(isBooking),
     title: '预约信息',
     lines: (order) => [
       ...collectedAt(order, '预约门店'),
@@ -157,7 +160,7 @@ const SECTIONS: Rule[] = [
     ],
   },
   {
-    if: buyers((order) => isCollected(order) && !isBooking(order)),
+    if: both((order) => isCollected(order) && !isBooking(order)),
     title: '自提信息',
     lines: (order) => collectedAt(order, '自提点'),
   },
@@ -189,7 +192,11 @@ const SECTIONS: Rule[] = [
   {
     if: ({ mail_name }, viewer) => viewer === 'merchant' && mail_name,
     title: '买家信息',
-    lines: (order) => [{ label: '联系人', text: order.mail_name }, place(order, ''), phone('电话', order.mail_tel)],
+    lines: (order) => [
+      { label: '联系人', text: order.mail_name },
+      ...(isCollected(order) || isBooking(order) ? [] : [place(order, '')]),
+      phone('电话', order.mail_tel),
+    ],
     contacts: ({ im }) => [{ text: '联系买家', does: 'write', value: im }],
   },
   {
