@@ -1,5 +1,6 @@
 /** The contact whose chat is open beside the page. In the sandbox contacts are phone numbers. */
 import type { qwContact, qwOrder, radarRow, radarVisit } from '@/api/qw'
+import { ERRANDS } from '@/domain/order-stops'
 import { same } from '@/domain/record'
 import { footprints } from '~/accounts/footprints'
 import { byAccount, joined, type Member, memberById, publicProfileOf } from '~/accounts/members'
@@ -44,9 +45,11 @@ export const stepsOf = (me: Member, userId: string, words: string) =>
 export const ordersOf = (me: Member, userId: string, words: string): (typeof qwOrder)[] =>
   ordersFor(contactOf(me, userId), 'buyer', {})
     .filter(({ oid, product }) => [oid, ...product.map(({ title }) => title)].some((text) => text.includes(words)))
-    .map(({ id, oid, pay_time, status, product }) => ({
+    .map(({ id, oid, pay_time, status, product, run_types, money: price }) => ({
       ...{ id, oid, pay_time, status },
-      product: product.map(({ piclink, title, price }) => ({ piclink, title, price })),
+      product: product.length
+        ? product.map(({ piclink, title, price }) => ({ piclink, title, price }))
+        : [{ piclink: 'menu/ebike.webp', title: `跑腿 - ${ERRANDS[run_types]}`, price }],
     }))
 
 // ---- who looks at what somebody shares
