@@ -81,7 +81,8 @@ function announce({ id, kind, status, uid, sid, seller, helper, times, lines, mo
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
   for (const [member, link] of sides)
-    if (member && member !== told) tell(member, '订单消息', `订单${status}`, what, link)
+    if (member && member !== told)
+      tell(member, '订单消息', `订单${status === '用户自提' ? '待自提' : status}`, what, link)
 }
 
 /** A side without an account takes its time; workers come when they were wanted. */
