@@ -61,6 +61,7 @@ test('signing in and a finished task bring points, once; a draw takes them, and 
   await expect(page.getByText('积分不足')).toBeVisible()
 
   await tap(page, '抽奖记录')
+  await expect(page.getByRole('tab', { name: '未中奖' })).toHaveAttribute('aria-selected', 'true')
   await page.getByRole('tab', { name: '已中奖' }).tap()
   await page.getByRole('button', { name: /毛巾 3条/ }).tap()
   await expect(page).toHaveURL(/shopdetail\?id=2092/)
