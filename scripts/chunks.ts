@@ -2,17 +2,15 @@
 import type { Plugin } from 'vite'
 
 /**
- * Each takes along what it needs and no earlier one has: what the app starts with, what every page stands in and calls,
- * the blocks of lists, what pop-ups stand on, the blocks of forms. All else comes with the pages that use it, so also the
- * operations of an API group, what draws codes, and the stepper, which a product's sheet needs without the rest of a form.
+ * Each takes along what it needs and no earlier one has: what the app starts with, what its home page shows, the other
+ * blocks that most pages stand in, what pop-ups stand on, the blocks of forms. All else comes with the pages that use it,
+ * so also the operations of an API group, what draws codes, and the stepper, which a product's sheet needs without the
+ * rest of a form.
  */
 export const groups = [
   { name: 'start', test: /\/src\/main\.ts$/ },
-  { name: 'frame', test: /\/src\/(components\/(frame|show)\/(?!qr-code)[^/.]+\.vue|common\/index\.ts)$/ },
-  {
-    name: 'lists',
-    test: /\/src\/(common\/lists\/lists\.ts|components\/((list|product|news|supplier)\/[^/.]+\.vue|sku\/sku\.ts|decorated\/slide-show\.vue))$/,
-  },
+  { name: 'home', test: /\/src\/pages\/home\/index\/index\.vue$/ },
+  { name: 'blocks', test: /\/src\/components\/(frame|show|list|product)\/(?!qr-code)[^/.]+\.vue$/ },
   // small enough for every page: a question needs no form to be asked
   { name: 'popups', test: /\/src\/common\/popups\/(pop-(box|frame|sheet)|confirm-dialog|choice-sheet)\.vue$/ },
   { name: 'forms', test: /\/src\/components\/form\/(?!count-stepper)[^/.]+\.vue$/ },
@@ -50,7 +48,7 @@ const compiled: Plugin = {
     order: 'post',
     handler(_, bundle) {
       for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && ['frame', 'shopdetail'].includes(file.name))
+        if (file.type === 'chunk' && ['home', 'shopdetail'].includes(file.name))
           file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     },
   },

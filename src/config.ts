@@ -15,6 +15,8 @@ export const home = '/pages/home/index/index'
 const host = baseUrl.startsWith('http') ? new URL(baseUrl).origin : ''
 /** A file of the server by the path that the server gives: the phone app has to name its host. */
 export const atServer = (path: string) => (path.startsWith('/api/') ? host + path : path)
+/** Stored files are named with or without their folder. */
+export const fileUrl = (path: string) => atServer(/data|img|api|http/.test(path) ? path : `/api/${path}`)
 
 /** What is built into the app. Hosts, keys and pictures are settings of the deployment; the values here are for development. */
 export const $configInfo = {

@@ -1,4 +1,4 @@
-import { $configInfo, atServer, home } from '@/config'
+import { $configInfo, atServer, fileUrl, home } from '@/config'
 import { type Id, same } from '@/domain/record'
 import { back, open, type Page, push, replace, stack } from '@/engine'
 import { decode } from '@/engine/address'
@@ -68,5 +68,5 @@ export function getImgUrl(path: string | null | undefined): string {
   if (!path || path === 'null') return atServer($configInfo.defaultPicture)
   if (/\/api\/(resource\/image|imteam|ewm)/.test(path) && !path.includes('http'))
     return `${store.baseConfig.shop.wx_mobile_web}${path}`
-  return atServer(/data|img|api|http/.test(path) ? path : `/api/${path}`)
+  return fileUrl(path)
 }

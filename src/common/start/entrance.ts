@@ -3,12 +3,14 @@
  * for what the home page shows, and draws something to look at meanwhile: the home page as it was last, else a frame.
  */
 import { transmit } from '@/api/transmit'
-import { baseUrl, home, signFrame } from '@/config'
+import { baseUrl, fileUrl, home, signFrame } from '@/config'
+import { themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
 import { sandbox } from '@/platform/sandbox'
 import { shell } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { setTheme } from '@/store/theme'
+import { fetchPictures } from './first-pictures'
 import { FRONT, lastPage, release } from './last-page'
 
 declare global {
@@ -54,8 +56,11 @@ if (!shell && !(__DEV_PAGES__ && /^(ios|android)$/.test(sandbox.platform ?? ''))
 function askForHome() {
   const call = { method: 'POST', path: '/mobile/theme/edit', fields: { iden: FRONT }, uid: userInfo.uid } as const
   const answer = transmit(call, userInfo.user_key, { baseUrl, signFrame })
-  answer.catch(() => {}) // whoever takes it over hears of it
   globalThis.firstCall = { call, answer }
+  answer
+    .then((response) => response.clone().json())
+    .then(({ result }) => fetchPictures(shaped(result, themeInfo), fileUrl))
+    .catch(() => {}) // whoever takes the answer over hears of it
 }
 
 function draw() {

@@ -4,9 +4,10 @@
  */
 import { getPage } from '@/api/page'
 import { getImgUrl, HOME } from '@/common/links'
-import { arrange, type Theme, themeInfo } from '@/domain/decorated'
+import { type Theme, themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
 import { storage } from '@/platform/storage'
+import { fetchPictures } from './first-pictures'
 import { FRONT } from './last-page'
 
 export const lastFront = () => shaped(storage.read(FRONT), themeInfo)
@@ -17,9 +18,9 @@ let asked: ReturnType<typeof ask> | undefined
 
 export function fetchFront() {
   if (location.pathname !== '/' && location.pathname !== HOME) return
-  fetchPictures(lastFront())
+  fetchPictures(lastFront(), getImgUrl)
   asked = ask()
-  void asked.then((reply) => reply.code === 200 && fetchPictures(reply.result))
+  void asked.then((reply) => reply.code === 200 && fetchPictures(reply.result, getImgUrl))
 }
 
 /** What was fetched at the start, or a new answer when that has been taken. */
@@ -27,12 +28,4 @@ export function askFront() {
   const answer = asked ?? ask()
   asked = undefined
   return answer
-}
-
-/** Those of the first screen. */
-function fetchPictures(theme: Theme) {
-  const { carouselData, menuData, moduleData } = arrange(theme, FRONT)
-  const below = moduleData.slice(0, 2).flatMap(({ info }) => info.banner)
-  for (const { piclink } of [...carouselData.banner.slice(0, 1), ...below, ...menuData.banner])
-    if (piclink) new Image().src = getImgUrl(piclink)
 }
