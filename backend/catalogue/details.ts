@@ -4,6 +4,7 @@ import { type Member, members, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { kilometresTo, shopOf, workersAt } from '~/merchant/shops'
 import { isPostedFree } from '~/orders/delivery'
+import { ownerOf } from '~/orders/sides'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
@@ -64,11 +65,17 @@ function servedBy({ sid, id, types }: Product) {
   return staff[id % staff.length] ?? empty(shopInfo.receiving_ar)
 }
 
+/** Who answers questions: whoever would come, else the merchant; without either the platform does. */
+function askedAbout(product: Product, user?: Member) {
+  const worker = servedBy(product)
+  const asked = 'uid' in worker && product.sid ? `u${worker.uid}` : ownerOf(product.sid)?.im
+  return asked && asked !== user?.im ? `/pages/chat/chat_page/chat_page?id=${asked}` : ''
+}
+
 /** The whole record of a product, as this user sees it from where they are. */
 export function details(product: Product, user?: Member, from = { latitude: '', longitude: '' }): typeof shopInfo {
-  const { id, sku_id, pro_params, sid } = product
+  const { id, sku_id, pro_params } = product
   const reviews = reviewsOf(product)
-  const worker = servedBy(product)
   return {
     ...pickFields(product, shopInfo),
     sku_id: String(product.values.length && sku_id),
@@ -78,8 +85,8 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     img_json: pictures(product).map((piclink) => ({ piclink })),
     views: 12 + (product.real_sale % 89),
     shop: merchant(product, from),
-    receiving_ar: worker,
-    kf_im: 'uid' in worker && sid ? `/pages/chat/chat_page/chat_page?id=u${worker.uid}` : '',
+    receiving_ar: servedBy(product),
+    kf_im: askedAbout(product, user),
     collect: collected.has(user, id),
     talk_num: reviews.length,
     one_talk: reviews[0] ?? empty(shopInfo.one_talk),
