@@ -11,7 +11,7 @@ test.each<[string, Range, Range, spare?: boolean]>([
   ['then those above, for the way back', [36, 58], [34, 58]],
   ['some that are far behind go', [20, 60], [22, 60]],
   ['some that are far ahead go', [30, 70], [30, 68]],
-  ['nothing to do', [26, 62], [26, 62]],
+  ['nothing to do', [30, 58], [30, 58]],
 ])('%s', (_, drawn, next, spare = true) => {
   expect(drawnNext(Array(100).fill(100), drawn, view, spare)).toEqual(next)
 })

@@ -2,9 +2,9 @@
 export type Range = [from: number, to: number]
 
 /** So many pixels before they come into view rows are drawn, and their pictures get time to load and to be decoded. */
-const AHEAD = 1000
+const AHEAD = 900
 /** So far away they may stay. */
-const KEPT = 1400
+const KEPT = 1000
 /** About so many pixels are drawn or given up in one frame. */
 const STEP = 150
 
