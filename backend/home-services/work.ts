@@ -19,7 +19,9 @@ export function proven(pictures: string) {
 /** Takes an order that waits for anybody. */
 export function take(me: Member, id: string) {
   const order = orderOf(me, id, 'worker')
-  checkQuota(workerFor(me), order)
+  const worker = workerFor(me)
+  if (!worker.is_work) refuse('您已下班，上班后才能抢单')
+  checkQuota(worker, order)
   move(order, '已接单', me)
 }
 
