@@ -117,3 +117,15 @@ test('who has won an auction says where it goes before paying, on every list', a
   await tap(page, '前往支付')
   await expect(page).toHaveURL(/payment\/payment\?id=\d+$/)
 })
+
+test('whoever pays from their list of orders is back in it, and then where they came from', async ({ page }) => {
+  await order(page, 2092)
+  await open(page, '/pages/home/userinfo/userinfo')
+  await page.getByRole('button', { name: '待付款' }).last().tap()
+  await tap(page, '去支付')
+  await payByWechat(page, '确认支付', '立即支付')
+  await tap(page, '完成')
+  await expect(page.getByRole('article')).toContainText('待发货')
+  await tap(page, '返回')
+  await expect(page.getByText('会员工具')).toBeVisible()
+})

@@ -7,7 +7,7 @@ import { backTo, returnTo } from '@/common/links'
 import { KIND } from '@/domain/product'
 import { empty, type Id, same } from '@/domain/record'
 import { STOCK_ORDER } from '@/domain/stock-order'
-import { push, replace } from '@/engine'
+import { emit, push, replace } from '@/engine'
 import { showPaid } from './result'
 
 export type Payable =
@@ -60,6 +60,7 @@ export async function partBefore(id: Id) {
 async function showOrders(id?: Id, types?: number) {
   const path = '/pages/order/orderlist/orderlist'
   if (!(await backTo(path, (query) => same(query.types ?? '', types ?? '')))) return replace(path, { id, types })
+  emit('paid')
   if (id !== undefined) void showPaid(id)
   return true
 }
