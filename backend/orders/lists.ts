@@ -1,4 +1,4 @@
-import type { OrderInfo, Status } from '@/domain/order'
+import { isGoingBack, type OrderInfo, type Status } from '@/domain/order'
 import { isReviewed } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import type { Member } from '~/accounts/members'
@@ -38,8 +38,9 @@ const TABS: Record<string, (order: OrderInfo) => unknown> = {
   // as those see it who have sold it at a store
   待送货: ({ status, is_lifting }) => status === '已支付' && is_lifting === 2,
   退货中: ({ is_return }) => is_return,
-  // it is the shop's turn
-  待服务: (order) => at('已支付', '已接单')(order) || (order.status === '已发货' && order.is_chain),
+  // it is the shop's turn; what is all on its way back stands among the returns
+  待服务: (order) =>
+    !isGoingBack(order) && (at('已支付', '已接单')(order) || (order.status === '已发货' && order.is_chain)),
 }
 export const isIn = (order: OrderInfo, tab: string) => !tab || !!(TABS[tab]?.(order) ?? order.status === tab)
 
