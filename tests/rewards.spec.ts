@@ -30,7 +30,7 @@ test('what was filled in counts once its fee is paid, and only its sender finds 
   await payByWechat(page, '确认支付', '立即支付')
   await page.waitForURL(/orderlist/)
   await open(page, '/pages/sub/form/formlist?id=8')
-  for (const text of ['阿青的竹编', '周日上午', '长桌@灯']) await expect(page.getByText(text)).toBeVisible()
+  for (const text of ['阿青的竹编', '周日上午', '长桌、灯']) await expect(page.getByText(text)).toBeVisible()
   await expect(page.getByRole('button', { name: '查看图片' })).toHaveCount(1)
   expect(await sent()).toBe(1)
 })
