@@ -66,7 +66,8 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     is_limit_distance: isTooFarAway,
     rider_extract_id: way === 'rider' || way === 'shop' ? shop!.id : 0,
     is_lifting: isPosted ? 1 : 0,
-    lifting: isPosted ? pointsAtCheckout(me, address ?? form) : [],
+    // an address that was typed is nowhere on the map, its owner's phone is
+    lifting: isPosted ? pointsAtCheckout(me, address?.latitude ? address : form) : [],
     is_send_liftings: 0,
     is_chain: way === 'counter' ? 1 : shop?.shop_is_rider ? Number(form.is_chain) : 0,
     chain_shop: way === 'counter' ? { ...counterOf(shop!), order_num: waitingAt(shop!) } : null,
