@@ -57,7 +57,11 @@ test('a post with formats and a picture is read as it was written, gets an answe
   await tap(reader, '返回')
   await reader.getByText(need).tap()
   await says(reader, '八点见')
-  await expect(reader.getByRole('button', { name: '互相关注' })).toBeVisible()
+  const mutual = reader.getByRole('button', { name: '互相关注' })
+  await mutual.tap()
+  await says(reader, '取消关注成功')
+  await reader.getByRole('button', { name: '关注', exact: true }).tap()
+  await expect(mutual).toBeVisible()
 })
 
 test('a stored post is edited as it is, without what could run, and a format is taken away by its own button', async ({
