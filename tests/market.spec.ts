@@ -78,6 +78,7 @@ test('three people are signed up for an activity and paid for once, also when pa
 }) => {
   await enter(page)
   await open(page, '/pages/sub/activity/activity_list')
+  await page.getByRole('article').nth(3).scrollIntoViewIfNeeded() // what is far below isn't drawn
   await page.getByText('包粽子').tap()
   await says(page, '选择日期')
   await tap(page, '立即报名')

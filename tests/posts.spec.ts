@@ -32,7 +32,7 @@ test('a post with formats and a picture is read as it was written, gets an answe
   const { page: reader } = await newcomer(browser, '路过的人')
   await open(reader, '/pages/sub/trends/trends_index')
   await reader.getByText(need).tap()
-  const text = reader.locator('article').filter({ hasText: title })
+  const text = reader.locator('article').filter({ hasText: title }).last() // above the feed
   await expect(text.locator('strong')).toHaveText('带手套')
   await expect(text.getByRole('img')).toBeVisible()
   await expect(text.getByText('绳子我有')).toHaveCSS('text-align', 'center')
