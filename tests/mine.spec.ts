@@ -82,7 +82,7 @@ test('notices count until their kind has been opened, chats come in and can be f
     await page.keyboard.press('Enter')
   }
   await search('coffee')
-  await expect(page.getByText('暂无聊天信息哦')).toBeVisible()
+  await expect(page.getByText('暂无聊天信息')).toBeVisible()
   await search('Tea')
   await expect(chat).toBeVisible()
   await expect(page.getByText('平台消息')).toBeHidden()

@@ -72,7 +72,7 @@ test('a stored post is edited as it is, without what could run, and a format is 
     const { getTrends } = await window.__api()
     const place = { province: '', city: '', area: '', town: '', add: '', latitude: '', longitude: '' }
     const content = '<p>晚上<strong>八点</strong></p><img src="x" onerror="window.ran = true">'
-    await getTrends.addMyTrends({ ...place, cid: 1, cid_cn: '随手拍', title: '散步?', content })
+    await getTrends.addMyTrends({ ...place, cid: 1, cid_cn: '随手拍', title: '散步？', content })
     const { result } = await getTrends.getMyIssueTopic({ page: 1, page_size: 1, types: 0 })
     return (result as { id: number }[])[0]!.id
   })

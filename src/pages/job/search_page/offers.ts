@@ -68,7 +68,7 @@ const trades = (level: 2 | 3) => () =>
               ? [{ choices: z.map(byId) }]
               : z.map((one) => ({ title: one.title, choices: one.z.map(byTitle) })),
           ),
-        none: '暂无分类...',
+        none: '暂无分类',
       }),
     ),
   )
@@ -140,7 +140,7 @@ export const kinds: Record<string, Kind> = {
     sections: async (form) =>
       done<Section[]>([
         { title: '区域', field: 'area', offers: () => areas(form), wide: true },
-        { title: '地铁', field: 'subway_id', offers: () => stations(form), none: '暂无站点...' },
+        { title: '地铁', field: 'subway_id', offers: () => stations(form), none: '暂无站点' },
       ]),
   },
 }
