@@ -60,7 +60,7 @@ test.each([
 
 test.each([
   [0, ''],
-  [800, '距您800.0m'],
-  [1000, '距您1,000.0m'],
+  [800, '距您800m'],
+  [1000, '距您1.0km'],
   [1234, '距您1.2km'],
 ])('%i metres', (metres, text) => expect(awayText(metres)).toBe(text))

@@ -1,3 +1,4 @@
+import { distanceText } from './distance'
 import { type Fen, fen, type Yuan } from './money'
 import { isChineseName, isIdCard } from './person'
 import { KIND } from './product'
@@ -79,8 +80,4 @@ export function insuredFault({ bx_name, bx_card }: { bx_name: string; bx_card: s
 }
 
 /** How far a pickup point is; empty when nobody knows. */
-export function awayText(metres: number) {
-  const [value, unit] = metres > 1000 ? [metres / 1000, 'km'] : [metres, 'm']
-  const digits = { minimumFractionDigits: 1, maximumFractionDigits: 1 }
-  return metres > 0 ? `距您${value.toLocaleString('en', digits)}${unit}` : ''
-}
+export const awayText = (metres: number) => (metres > 0 ? `距您${distanceText(metres)}` : '')

@@ -15,6 +15,6 @@ test('the nearest comes first, and what nobody knows last', () => {
 
 test.each([
   [480, '480m'],
-  [1000, '1000m'],
-  [1500, '1.50km'],
+  [1000, '1.0km'],
+  [1500, '1.5km'],
 ])('%i metres read %s', (metres, text) => expect(distanceText(metres)).toBe(text))

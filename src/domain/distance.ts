@@ -7,9 +7,9 @@ interface Place {
 /** For sorting by distances: the nearest first, and last what is not known. */
 export const nearer = (a: number, b: number) => (a < 0 || b < 0 ? b - a : a - b)
 
-/** "480m", "1.50km". */
+/** "480m", "1.5km". */
 export const distanceText = (metres: number) =>
-  metres > 1000 ? `${(metres / 1000).toFixed(2)}km` : `${Math.round(metres)}m`
+  metres < 1000 ? `${Math.round(metres)}m` : `${(metres / 1000).toFixed(1)}km`
 
 const angle = (degrees: Id) => (Number(degrees) * Math.PI) / 180
 
