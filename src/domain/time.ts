@@ -31,7 +31,7 @@ export const hourText = (from: number, mask = 'mm月dd日 hh:MM') =>
 
 const DAY = 86_400_000
 
-/** When something was said: "09:30", "昨天", "星期三", "2025/3/8"; `clock` adds the time of day to a day. */
+/** When something was said: "09:30", "昨天", "星期三", "2025-03-08"; `clock` adds the time of day to a day. */
 export function wxTime(ms: number, clock = false): string {
   const then = new Date(ms)
   const time = timeText(ms / 1000, 'hh:MM')
@@ -48,7 +48,7 @@ function dayOf(then: Date): string {
     if (isDaysAgo(2)) return '前天'
     if (now.getTime() - then.getTime() <= 7 * DAY) return `星期${'日一二三四五六'[then.getDay()]}`
   }
-  return `${then.getFullYear()}/${then.getMonth() + 1}/${then.getDate()}`
+  return timeText(then.getTime() / 1000, 'yyyy-mm-dd')
 }
 
 /** How long something took: "58秒", "62分05秒". */
