@@ -1,8 +1,8 @@
-import { familyOf, type OrderInfo, type Way, wayOf } from '@/domain/order'
+import { familyOf, goesOn, type OrderInfo, type Way, wayOf } from '@/domain/order'
 import { stateOf } from '@/domain/order-buttons'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
-import { hourText } from '@/domain/time'
+import { hourText, timeText } from '@/domain/time'
 
 /** What is said of an order on its way, by how it reaches the buyer. */
 const ON_THE_WAY: Record<Way, [title: string, note: string]> = {
@@ -27,10 +27,12 @@ export function newsOf(order: OrderInfo): { title: string; note: string; due?: b
   if (status === '已领取' && state === status) return { title: '骑手取货中', note: '请保持电话畅通' }
   if (types === KIND.service && EXPECTED.includes(state) && order.receiving_time)
     return { title: state, note: `预约上门时间 ${hourText(order.receiving_time)}` }
-  if (status !== '已发货' || state === '退货中') return { title: state, note: '' }
+  const next = goesOn(order)
+  const later = next ? `${timeText(next.time, 'mm-dd hh:MM')} ${next.as}` : ''
+  if (status !== '已发货' || state === '退货中') return { title: state, note: later }
   if (types === KIND.storeBooking) return { title: '预约已确认', note: '请按预约时间到店' }
   const [title, note] = ON_THE_WAY[wayOf(order)]
-  return { title, note }
+  return { title, note: note || later }
 }
 
 /** The parcels that are under way. */

@@ -32,7 +32,7 @@ export const classifiedPoster =
     }
     if (pictures.length) y += 14 + Math.ceil(pictures.length / 3) * (TILE + 8.5) - 8.5
 
-    const facts = info.field.map((field) => [field.title, valueText(field)] as const)
+    const facts = info.field.map((field) => [field.title, valueText(field)] as const).filter(([, text]) => text)
     for (const [title, value] of info.contacts_name ? [...facts, ['联系人', info.contacts_name] as const] : facts) {
       y += 28
       const room = Math.min(sheet.widthOf(`${title}：`, TEXT), width / 2)
