@@ -407,6 +407,10 @@ const REVIEWED: number[] = [KIND.ordinary, KIND.member, KIND.pass, KIND.writeOff
 export const isReviewed = (order: OrderInfo, row: Row) =>
   order.status === '已完成' && !row.status && REVIEWED.includes(row.types)
 
+/** Errands have no product that could have a review; their rider has one. */
+export const isUnrated = ({ types, status, is_review }: OrderInfo) =>
+  types === errand && status === '已完成' && !is_review
+
 /** One button for all products that still can be given back. */
 function returnable({ types, product }: OrderInfo): OrderButton[] {
   const rows = product.filter(({ status, order_return }) => !status && order_return)
@@ -421,6 +425,7 @@ export const groupState = ({ groups }: OrderInfo) => ['拼团进行中', '拼团
  * `rows`. A tap shows more.
  */
 export function progressOf(order: OrderInfo, rows?: Row[]): OrderButton[] {
+  if (isUnrated(order)) return [{ text: '待评价', does: 'review' }]
   const all = new Map<string, OrderButton & { rows: Row[] }>()
   const tell = (text: string, does: Action, row: Row) => {
     const same = all.get(text)

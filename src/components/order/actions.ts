@@ -10,7 +10,7 @@ import { copy } from '@/common/phone/copying'
 import { pickOne, show } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import type { OrderInfo, orderRow } from '@/domain/order'
-import type { Action, ContractAction, OrderButton, VisitAction } from '@/domain/order-buttons'
+import { type Action, type ContractAction, isUnrated, type OrderButton, type VisitAction } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { ask, push } from '@/engine'
@@ -191,6 +191,7 @@ const OPENED: Record<Exclude<Action, keyof typeof SENT | FormAction>, Opening> =
     if (id) await push('/pages/order/orderreturn/orderreturn', { id })
   },
   async review(order, { rows = order.product }) {
+    if (isUnrated(order)) return openOrder(order, 'buyer') // where the rider is
     const row = await oneOf(rows)
     if (row) await push('/pages/order/orderReview/orderReview', { id: row.id })
   },
