@@ -130,10 +130,10 @@ export function itemsFor(user: Member | undefined, wanted: Wanted) {
     .sort((a, b) => b.time - a.time)
     .map((item) => row(user, item))
 }
-/** Those of the same category, then all others that can still be bought. */
+/** What somebody could buy as well: those of the same category, then all others. */
 export const alike = (user: Member | undefined, cate: string, id: string) =>
   itemsFor(user, {})
-    .filter((item) => !same(item.id, id) && !item.is_buy)
+    .filter((item) => !same(item.id, id) && !item.is_buy && item.uid !== user?.id)
     .sort((a, b) => Number(b.cate === cate) - Number(a.cate === cate))
 
 export function itemFor(user: Member | undefined, id: string): typeof marketInfo {
