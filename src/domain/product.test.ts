@@ -36,6 +36,7 @@ test.each([
   ['a member price of 0 does not count', {}, { rating: 2, username: 'a' }, false, 100],
   ['a group buys at tenths of the price', { types: KIND.group, group_discount: 8.5 }, stranger, true, 85],
   ['alone it costs the full price', { types: KIND.group, group_discount: 8.5 }, stranger, false, 100],
+  ['what no group buys costs the full price there, too', { types: KIND.ordinary }, stranger, true, 100],
   [
     'the flash sale takes tenths too',
     { types: KIND.flashSale, discount_rob: 7 },

@@ -212,8 +212,9 @@ export function unitPrice(product: Product, one: Sku | undefined, buyer: Buyer, 
   const together = product.types === KIND.groupPurchase && fen(product.group_buy.price)
   if (together) return together
   const price = (one && memberPrice(one, buyer.rating)) || fen(product.price)
+  const isGrouped = asGroup && product.types === KIND.group // nothing else is cheaper, whatever was asked for
   const tenths =
-    (asGroup ? product.group_discount : 10) * (product.types === KIND.flashSale ? product.discount_rob : 10)
+    (isGrouped ? product.group_discount : 10) * (product.types === KIND.flashSale ? product.discount_rob : 10)
   const single = Math.round((price * tenths) / 100) as Fen
   const isCheaper = product.discount_number && number >= product.discount_number
   return isCheaper ? atTenths(single, product.discount) : single
