@@ -4,8 +4,10 @@ import { type Member, memberById, members, publicProfileOf } from '~/accounts/me
 import { refuse } from '~/core'
 import { mark, perMember } from '~/rows'
 
+/** The demo world's people. Whoever joins later has no fans yet. */
+const isOld = ({ id }: Member) => id <= 60
 const fansOf = perMember(
-  (who) => new Set(members.filter(({ id }) => id !== who.id && id <= 60 && (id * who.id) % 7 < 3)),
+  (who) => new Set(isOld(who) ? members.filter((one) => one !== who && isOld(one) && (one.id * who.id) % 7 < 3) : []),
 )
 
 export const follows = (me: Member | undefined, who: Member) => !!me && fansOf(who).has(me)
