@@ -29,6 +29,7 @@ test.each([
   ['at night', { run_time: String(Number(noon) + 11 * 3600) }, '19.00'],
   ['insured for more than one amount', { run_value: '501' }, '16.00'],
   ['with a tip', { add_money: '5' }, '19.00'],
+  ['of a weight that is none', { run_weight: 'x' }, '14.00'],
 ])('an errand costs: %s', (_, changed, sum_money) => {
   expect(priceOfRun(me, { ...run, ...changed })).toMatchObject({ sum_money })
 })

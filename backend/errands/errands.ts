@@ -42,7 +42,7 @@ function priceOf({ way, run_time, add_money, run_weight = '', run_value = '' }: 
   const amounts = {
     run_distribution: BASE,
     run_distance_price: Math.ceil(Math.max(way, 0) * 2) * DISTANCE,
-    run_weight_price: Math.max(Math.ceil(Number(run_weight)) - LIGHT, 0) * WEIGHT,
+    run_weight_price: Math.max(Math.ceil(Number(run_weight) || 0) - LIGHT, 0) * WEIGHT,
     run_time_price: isNight(Number(run_time) || now()) ? AT_NIGHT : 0,
     run_bao_price: Math.ceil(fen(run_value) / fen(setting('run_bao_money'))) * INSURANCE,
     add_money: fen(add_money),

@@ -1,5 +1,6 @@
 import { getOrder, paySuccessInfo } from '@/api/order'
 import { empty, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { savePost } from '~/chat/moments'
 import { answers } from '~/core'
 import { rateRider } from '~/errands/ratings'
@@ -25,7 +26,7 @@ export default answers(getOrder, {
   getOrderDetail: ({ id }, { me }) => recordOf(orderOf(me, firstOf(id)), me),
   getAuctionOrderList: ({ status, oid, ...page }, { me }) =>
     paged(
-      bidsBy(me).filter((one) => same(one.status, status) && one.oid.includes(oid)),
+      bidsBy(me).filter((one) => same(one.status, status) && says(oid, one.oid)),
       page,
     ),
 

@@ -58,9 +58,12 @@ function deductions({ id, uid, kind, lines, less }: Order, couponOf: number | un
 }
 const sum = (lines: Line[]) => lines.reduce((all, { price, number }) => all + price * number, 0)
 
-const needsAddress = ({ kind, way }: Order) =>
-  kind === KIND.service ||
-  (familyOf(kind) === 'goods' && kind !== KIND.auction && ['post', 'rider', 'shop'].includes(way))
+/** Refuses what nobody could bring anywhere. */
+export function checkAddress({ kind, way = 'post', to }: Pick<Wanted, 'kind' | 'way' | 'to'>) {
+  const isGoods = familyOf(kind) === 'goods' && kind !== KIND.auction
+  const isBrought = kind === KIND.service || (isGoods && ['post', 'rider', 'shop'].includes(way))
+  if (isBrought && !to) refuse('请补全地址信息')
+}
 
 /**
  * Takes stock, coupon, points and balance, all or nothing. An order with nothing to pay is paid at once. The products of
@@ -81,7 +84,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     gifts: [],
     lines: lines.map((line, i) => ({ ...NO_LINE, ...line, id: wanted.id ? id + i + 1 : newId() })),
   }
-  if (needsAddress(order) && !order.to) refuse('请补全地址信息')
+  checkAddress(order)
   checkStock(order.lines, order.shelf)
   const coupon = order.coupon ? findRow(usable(memberById(order.uid)!), order.coupon) : undefined
   order.paid = deductions(order, coupon?.sid)

@@ -1,5 +1,5 @@
 import type { OrderSaveForm } from '@/api/order'
-import { type Fen, fen } from '@/domain/money'
+import { type Fen, fen, type Yuan } from '@/domain/money'
 import type { Way } from '@/domain/order'
 import { KIND, totalPrice } from '@/domain/product'
 import { parts as ids, same } from '@/domain/record'
@@ -131,6 +131,12 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
 /** What points can take off an amount; `spoken`: so many hundredths of them are needed for something else. */
 export const pointsOff = (me: Member, amount: number, spoken = 0) =>
   Math.max(Math.floor(Math.min((amount * FOR_POINTS) / 100, (fen(me.integral) - spoken) / 100)), 0) as Fen
+
+/** What a coupon takes off an order: nothing of what a micro-shop has added. */
+export const couponOff = (
+  { money }: { money: Yuan },
+  { goods, profit, freight }: Pick<Part, 'goods' | 'profit' | 'freight'>,
+) => Math.min(fen(money), goods - profit + freight) as Fen
 
 /** What can be taken off, if the buyer wants it: one coupon, for the order that it fits, and points. */
 export function offersFor(me: Member, parts: Part[]) {

@@ -3,6 +3,7 @@ import { fen, yuan } from '@/domain/money'
 import { RETURN, returnInfo } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { empty, type Id, parts } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { refuse, type Sent } from '~/core'
 import { ownShop } from '~/merchant/shops'
@@ -109,7 +110,7 @@ export function returnsFor(me: Member, { status, oid, ...page }: Sent<Paging & {
   const found = returns.filter((one) => {
     const [first] = rowsOf(one)
     const isIn = !status || (TABS[status] ?? [Number(status)]).includes(first?.back ?? 0)
-    return first && isIn && one.order.sid === shop.id && one.order.oid.includes(oid)
+    return first && isIn && one.order.sid === shop.id && says(oid, one.order.oid)
   })
   found.sort((a, b) => b.return_time - a.return_time)
   return paged(found, page).map((one) => {

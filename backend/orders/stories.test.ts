@@ -152,7 +152,13 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
     }
     const form = { id_str: ids.join('@'), red_id: pick(['', ...usable(me).map(({ id }) => String(id))]), ...flags }
     const sent = new Proxy(form as Parameters<typeof save>[1], { get: (all, key) => Reflect.get(all, key) ?? '' })
-    const answer = save(me, sent)
+    const known = orders.size
+    let answer = ''
+    try {
+      answer = save(me, sent)
+    } finally {
+      if (!answer) expect(orders.size, 'placed by halves').toBe(known)
+    }
     expect(() => save(me, sent), 'saved again').not.toThrow()
     expect(save(me, sent), 'saved again').toBe(answer)
     bills.push([me, answer.replace(/.*=/, '')])
