@@ -1,5 +1,6 @@
 /** Who follows whom: one relation for posts, videos and live rooms. */
 import type { fansInfo } from '@/api/dz'
+import { says } from '@/domain/search'
 import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { refuse } from '~/core'
 import { mark, perMember } from '~/rows'
@@ -30,7 +31,7 @@ export const relationsOf = (me: Member, name: string, wanted: string): (typeof f
     })
     .filter(
       ({ nickname, username, status }) =>
-        (!name || `${nickname} ${username}`.includes(name)) && (!wanted || WANTED[wanted]?.includes(status)),
+        says(name, nickname, username) && (!wanted || WANTED[wanted]?.includes(status)),
     )
 
 /** Turns it round when nobody says what is wanted; answers whether somebody follows the other now. */

@@ -18,6 +18,7 @@ test('products are found by category, merchant, kind and words, page by page', a
   expect((await find({ cate_id: 911, sid: 4 })).length).toBeLessThan(sheets.length)
   expect((await find({ types: KIND.flashSale })).every(({ types }) => types === KIND.flashSale)).toBe(true)
   expect((await find({ title: '水龙头维修' })).map(({ title }) => title)).toContain('水龙头更换 厨房卫浴通用')
+  expect(await find({ title: 'led' })).not.toEqual([])
   expect(await find({ title: '火箭' })).toEqual([])
   const pages = await Promise.all([1, 2, 3].map((page) => find({ cate_id: 911, page, page_size: 3 })))
   expect(pages.flat()).toEqual(sheets.slice(0, 9))

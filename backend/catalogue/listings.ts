@@ -2,6 +2,7 @@ import { fen } from '@/domain/money'
 import { KIND, productListItem, sales } from '@/domain/product'
 import { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { isWithin } from '~/merchant/shop-categories'
 import { shopOf, workers } from '~/merchant/shops'
@@ -38,7 +39,9 @@ function speaksOf(text: string, word: string) {
   return pairs.length > 1 && pairs.filter((pair) => text.includes(pair)).length / pairs.length > 0.6
 }
 const textOf = ({ title, sub_title, label, cate_id, sid }: Product) =>
-  [title, sub_title, label, shopOf(sid)?.shop_title, ...pathOf(cate_id).map((category) => category.title)].join(' ')
+  [title, sub_title, label, shopOf(sid)?.shop_title, ...pathOf(cate_id).map((category) => category.title)]
+    .join(' ')
+    .toLowerCase()
 
 const ORDERS: Record<string, (a: Product, b: Product) => number> = {
   invent_sale_desc: (a, b) => sales(b) - sales(a),
@@ -49,7 +52,7 @@ const ORDERS: Record<string, (a: Product, b: Product) => number> = {
 }
 /** Without an order, those named like what was searched for come first, and else things of all kinds follow each other. */
 const byTitle = (words: string[]) => {
-  const others = ({ title }: Product) => words.filter((word) => !title.includes(word)).length
+  const others = ({ title }: Product) => words.filter((word) => !says(word, title)).length
   return (a: Product, b: Product) => others(a) - others(b) || ((a.id * 61) % 97) - ((b.id * 61) % 97)
 }
 
@@ -66,7 +69,7 @@ interface Wanted {
 /** The products that fit every filter. Promotions are found by their kind alone. */
 export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
   const worker = workers.find(({ id }) => id === Number(receiving_uid))
-  const words = title.split(/\s+/).filter(Boolean)
+  const words = title.toLowerCase().split(/\s+/).filter(Boolean)
   return onSale()
     .filter((product) => {
       const path = pathOf(product.cate_id).map(({ id }) => id)

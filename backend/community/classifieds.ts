@@ -13,6 +13,7 @@ import { kilometres, nearer } from '@/domain/distance'
 import { isWanted } from '@/domain/fields'
 import { fen } from '@/domain/money'
 import { fromJson, parts, same, shaped } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { favourites } from '~/catalogue/favourites'
@@ -170,12 +171,12 @@ interface Wanted {
 }
 const isPinned = ({ pinned }: Classified) => Number(pinned > now())
 /** A category includes those below it. What is pinned comes first among the newest. */
-export function listFor(user: Member | undefined, { id, title, order_type, type, ...here }: Partial<Wanted>) {
+export function listFor(user: Member | undefined, { id, title = '', order_type, type, ...here }: Partial<Wanted>) {
   const below = id ? [{ id }, ...categoriesBelow(id)] : []
   const found = classifieds.filter(
     (one) =>
       (!id || below.some((cate) => same(cate.id, one.cid))) &&
-      (!title || `${one.title} ${one.remark} ${one.label}`.includes(title)) &&
+      says(title, one.title, one.remark, one.label) &&
       (type !== '1' || one.who === user),
   )
   const place = { latitude: here.latitude ?? '', longitude: here.longitude ?? '' }
@@ -309,7 +310,7 @@ const about = (one: Classified, { text, time }: { text: string; time: number }) 
   reply_info: text,
 })
 const latest = <T extends { title: string; created_time: number }>(rows: T[], title: string) =>
-  rows.filter((one) => one.title.includes(title)).sort((a, b) => b.created_time - a.created_time)
+  rows.filter((one) => says(title, one.title)).sort((a, b) => b.created_time - a.created_time)
 /** What somebody has said below classifieds. */
 export const repliesOf = (me: Member, title: string): (typeof myCityinfoReply)[] =>
   latest(

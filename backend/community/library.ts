@@ -1,6 +1,7 @@
 /** Texts, pictures and videos that the platform offers for passing on. */
 import type { materialInfo } from '@/api/material'
 import { fromJson, parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
@@ -47,7 +48,7 @@ const recordFor = (user: Member | undefined, material: Material): typeof materia
 /** The newest first. */
 export const materialsFor = (user: Member | undefined, title: string, cate: string) =>
   materials
-    .filter((one) => (!title || one.title.includes(title)) && (!Number(cate) || same(one.cate, cate)))
+    .filter((one) => says(title, one.title) && (!Number(cate) || same(one.cate, cate)))
     .sort((a, b) => b.created_time - a.created_time)
     .map((one) => recordFor(user, one))
 

@@ -1,6 +1,7 @@
 /** What the neighbourhood writes: posts of the categories, with markup, and those of the circle. */
 import type { trendsCommentInfo, trendsDetail, trendsHomePage, trendsNotice, trendsReply } from '@/api/trends'
 import { parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { follows, relation } from '~/accounts/follows'
 import { type Member, memberById, moments, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
@@ -96,7 +97,6 @@ interface Wanted {
 }
 /** The newest first. */
 function found(me: Member | undefined, { circle, cid = '', title = '', by = '', followed }: Wanted) {
-  const word = title.trim()
   return posts
     .filter(
       (post) =>
@@ -104,7 +104,7 @@ function found(me: Member | undefined, { circle, cid = '', title = '', by = '', 
         (!cid || same(post.cid, cid)) &&
         (!by || same(post.who.id, by)) &&
         (!followed || follows(me, post.who)) &&
-        (!word || `${post.title} ${post.content}`.includes(word)) &&
+        says(title, post.title, post.content) &&
         !(me && hidden(me).has(post)),
     )
     .sort((a, b) => b.time - a.time)

@@ -3,6 +3,7 @@ import type { marketInfo, marketReply } from '@/api/market'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
@@ -116,12 +117,12 @@ function row(user: Member | undefined, item: Item): typeof marketInfo {
 type Wanted = Partial<Record<'cate' | 'title' | 'id' | 'is_buy' | 'is_order' | 'collect_type', string>>
 /** The newest first. */
 export function itemsFor(user: Member | undefined, wanted: Wanted) {
-  const { cate, title, id, is_buy, is_order, collect_type } = wanted
+  const { cate, title = '', id, is_buy, is_order, collect_type } = wanted
   return items
     .filter(
       (item) =>
         (!cate || item.cate === cate) &&
-        (!title || item.title.includes(title)) &&
+        says(title, item.title) &&
         (!id || same(item.who.id, id)) &&
         (is_buy !== '2' || stateOf(item) === 2) &&
         (is_order !== '1' || (!!user && orderFor(item)?.uid === user.id)) &&

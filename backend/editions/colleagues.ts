@@ -1,6 +1,7 @@
 import type { colleague } from '@/api/dz'
 import { isMobile } from '@/domain/person'
 import { same } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { refuse, type Sent } from '~/core'
 import { contactOf } from '~/home-services/workers'
@@ -18,8 +19,7 @@ function listOf(me: Member) {
   return lists.get(id)!
 }
 
-export const colleaguesOf = (me: Member, words: string) =>
-  listOf(me).filter(({ name, tel }) => (name + tel).includes(words))
+export const colleaguesOf = (me: Member, words: string) => listOf(me).filter(({ name, tel }) => says(words, name, tel))
 
 type Form = Sent<{ username: string; name: string }>
 /** Everybody stands there once, by the phone number. */

@@ -1,5 +1,6 @@
 import { isVisit, type OrderInfo } from '@/domain/order'
 import { KIND } from '@/domain/product'
+import { says } from '@/domain/search'
 import { monthOf } from '@/domain/time'
 import { SLOTS, type Slot } from '@/domain/worker'
 import type { Member } from '~/accounts/members'
@@ -47,7 +48,7 @@ export function visitsOf(me: Member, { status = '', title = '', oid = '', times 
   const isOpenHour = (order: OrderInfo) => order.types === KIND.extraHour && order.status === '已支付'
   const visits = ordersFor(me, 'helper', { oid, status: status === '加钟订单' ? '' : status })
     .filter((order) => isVisit(order.types) && (status !== '加钟订单' || isOpenHour(order)))
-    .filter(({ product }) => product.some((row) => row.title.includes(title)))
+    .filter(({ product }) => says(title, ...product.map((row) => row.title)))
     .filter(({ created_time }) => !times || monthOf(created_time) === Number(times))
     .map(priced)
   return AHEAD.includes(status) ? visits.sort((a, b) => timeOf(a) - timeOf(b)) : visits

@@ -3,6 +3,7 @@ import { cutAddress } from '@/domain/address'
 import { isChineseName, isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { fromJson, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { SLOTS, type Slot } from '@/domain/worker'
 import { type Member, memberById } from '~/accounts/members'
 import { categories, pathOf } from '~/catalogue/categories'
@@ -130,10 +131,10 @@ interface Filter {
 export function listed({ cate_id, name, station, sex, title, sid, sort_type }: Filter): (typeof listedWorker)[] {
   const found = workers.filter(
     (worker) =>
-      worker.name.includes(name) &&
+      says(name, worker.name) &&
       worker.station.includes(station) &&
       (!sex || same(worker.sex, sex)) &&
-      (worker.name + worker.station + worker.introduce).includes(title) &&
+      says(title, worker.name, worker.station, worker.introduce) &&
       (!sid || worker.sids.includes(Number(sid))) &&
       (!cate_id || kindsOf(worker).some(({ id }) => pathOf(Number(cate_id)).some((kind) => kind.id === id))),
   )

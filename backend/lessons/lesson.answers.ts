@@ -1,4 +1,5 @@
 import { getLesson } from '@/api/lesson'
+import { says } from '@/domain/search'
 import { answers } from '~/core'
 import { categories, entrance } from '~/pages/entrances'
 import { findRow, paged } from '~/rows'
@@ -18,7 +19,7 @@ export default answers(getLesson, {
   getLessonXsLists: ({ title, ...page }) =>
     stored(
       paged(
-        courses.filter((course) => course.title.includes(title.trim())),
+        courses.filter((course) => says(title, course.title)),
         page,
       ).map(row),
     ),

@@ -1,5 +1,6 @@
 import { chainInfo } from '@/api/chain'
 import { empty } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { usable } from '~/promotions/coupons'
 import { pickFields } from '~/rows'
@@ -40,5 +41,5 @@ export function chainShops({ city, title, types, ...from }: Wanted, user?: Membe
     shops.filter(({ id, shop_is_rider }) => shop_is_rider && collectedShops.has(user, id)),
   )
   const all = types === '2' ? own : takeawayShops({ city, order_sn: 'distance_asc', ...from })
-  return all.filter(({ shop_title }) => shop_title.includes(title)).map(found(from, user))
+  return all.filter(({ shop_title }) => says(title, shop_title)).map(found(from, user))
 }

@@ -1,5 +1,6 @@
 import { fen, yuan } from '@/domain/money'
 import { same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { belowCost, isCount, manySkus, shelfRow } from '@/domain/shelf'
 import type { Member } from '~/accounts/members'
 import { pathOf } from '~/catalogue/categories'
@@ -19,7 +20,7 @@ type Wanted = Record<'title' | 'cate_id', string>
 const found = (me: Member, { title, cate_id }: Wanted) =>
   ownProducts(me).filter(
     (product) =>
-      product.title.includes(title) &&
+      says(title, product.title) &&
       (!Number(cate_id) || pathOf(product.cate_id).some(({ id }) => id === Number(cate_id))),
   )
 

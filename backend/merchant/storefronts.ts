@@ -1,6 +1,7 @@
 import { supplierRecord } from '@/api/page'
 import { yuan } from '@/domain/money'
 import { parts } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { onSale, popular } from '~/catalogue/products'
@@ -28,7 +29,7 @@ export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => 
 
 /** Whether a merchant, or something that it sells, is called like what is searched for. */
 export const speaksOf = (shop: Shop, words: string) =>
-  shop.shop_title.includes(words) || onSale().some(({ sid, title }) => sid === shop.id && title.includes(words))
+  says(words, shop.shop_title) || onSale().some(({ sid, title }) => sid === shop.id && says(words, title))
 
 /** A merchant in a list, with what it sells most; first what was searched for. */
 export const shopRow = (shop: Shop, words = '') => ({
@@ -36,7 +37,7 @@ export const shopRow = (shop: Shop, words = '') => ({
   shop_chain_status: statusNow(shop),
   product_lists: popular()
     .filter(({ sid }) => sid === shop.id)
-    .sort((a, b) => Number(b.title.includes(words)) - Number(a.title.includes(words)))
+    .sort((a, b) => Number(says(words, b.title)) - Number(says(words, a.title)))
     .slice(0, 3)
     .map(({ id, piclink, title }) => ({ id, piclink, title })),
 })

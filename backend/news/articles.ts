@@ -1,4 +1,5 @@
 import { newsInfo } from '@/api/news'
+import { says } from '@/domain/search'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
@@ -43,7 +44,7 @@ export const categories = [
 export const liked = perMember(() => new Set<Article>())
 export const collected = favourites(({ id }) => (id <= 2 ? [9, 19, 40, 24, 35].slice(0, 6 - id) : []))
 
-export const searched = (title: string) => articles.filter((article) => article.title.includes(title))
+export const searched = (title: string) => articles.filter((article) => says(title, article.title))
 
 /** An article as it is sent, without its body in lists. */
 export const sent = ({ comments, ...article }: Article, me?: Member): typeof newsInfo => ({

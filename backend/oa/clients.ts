@@ -1,6 +1,7 @@
 /** The book of customers as the office shows it. */
 import type { crmClient } from '@/api/crm'
 import { type Id, parts } from '@/domain/record'
+import { says } from '@/domain/search'
 import { footprints } from '~/accounts/footprints'
 import { joined, type Member, memberById, profileOf, publicProfileOf } from '~/accounts/members'
 import { DAY, HOUR, now } from '~/clock'
@@ -43,7 +44,7 @@ export function clientsIn(me: Member, where: keyof typeof IN, words: string) {
   return clients
     .filter((client) => IN[where](client, me))
     .map((client) => asClient(me, client))
-    .filter(({ nickname, username, tel }) => [nickname, username, tel].some((text) => text.includes(words)))
+    .filter(({ nickname, username, tel }) => says(words, nickname, username, tel))
 }
 
 /** Leaves a client to others, here also after a deal. */

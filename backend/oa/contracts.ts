@@ -3,6 +3,7 @@ import { type contractDraft, type contractInfo, type contractRow, contractTerms 
 import { PLANS } from '@/domain/contract'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { type Id, parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { awaitDecision, openApplications } from '~/accounts/applications'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
@@ -129,9 +130,7 @@ function asRow(contract: Contract): typeof contractRow {
 export const contractsOf = (me: Member, { title, is_check }: Record<'title' | 'is_check', string>) =>
   contracts
     .filter((one) => isFor(me, one) && (!is_check || same(one.is_check, is_check)))
-    .filter(({ name, company_name, contract_tit }) =>
-      [name, company_name, contract_tit].some((text) => text.includes(title)),
-    )
+    .filter(({ name, company_name, contract_tit }) => says(title, name, company_name, contract_tit))
     .map(asRow)
 
 export function contractFor(me: Member, id: Id) {

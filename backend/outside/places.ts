@@ -1,3 +1,4 @@
+import { says } from '@/domain/search'
 import { table } from '~/seed'
 
 /** Every place of the demo world that has a name. */
@@ -36,7 +37,7 @@ export function places(path: string, query: URLSearchParams): Response | undefin
   }
   if (path === '/ws/place/v1/suggestion') {
     const word = query.get('keyword') ?? ''
-    const data = around(query.get('location')).filter(({ title, address }) => `${title}${address}`.includes(word))
+    const data = around(query.get('location')).filter(({ title, address }) => says(word, title, address))
     return Response.json({ status: 0, data })
   }
   if (path === '/ws/direction/v1/ebicycling/')

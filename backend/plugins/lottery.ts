@@ -2,6 +2,7 @@
 import { drawRecord, type lotteryInfo, type lotteryRow } from '@/api/lottery'
 import { fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
+import { says } from '@/domain/search'
 import { addressesOf } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
 import { piecesIn } from '~/catalogue/pieces'
@@ -43,7 +44,7 @@ export function lotteryFor(id: string): typeof lotteryInfo {
   return { ...about(found), content: found.content, pro }
 }
 export const lotteriesNamed = (title: string): (typeof lotteryRow)[] =>
-  lotteries.filter((one) => one.title.includes(title)).map((one) => ({ ...about(one), number: one.drawn }))
+  lotteries.filter((one) => says(title, one.title)).map((one) => ({ ...about(one), number: one.drawn }))
 
 /** What somebody has drawn; the demo members have tried it once. */
 const draws = perMember(({ id }) => {

@@ -1,6 +1,7 @@
 /** What members achieve together with those whom they have brought, and the paper that says what they may sell. */
 import type { ycAuthorizationInfo, ycMarketInfo, ycTeamMember } from '@/api/yc'
 import { type Fen, yuan } from '@/domain/money'
+import { says } from '@/domain/search'
 import { monthOf, timeText } from '@/domain/time'
 import { broughtBy, type Member, memberById, publicProfileOf, teamOf } from '~/accounts/members'
 import { now } from '~/clock'
@@ -73,7 +74,7 @@ export const spendersOf = (me: Member, name: string): (typeof ycTeamMember)[] =>
       buy: yuan(paidBy([one], () => true)),
       buy_month: yuan(paidBy([one], () => true, monthOf(now()))),
     }))
-    .filter(({ nickname, username }) => nickname.includes(name) || username.includes(name))
+    .filter(({ nickname, username }) => says(name, nickname, username))
 
 // ---- the certificate
 

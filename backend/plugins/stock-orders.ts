@@ -2,6 +2,7 @@
 import type { ycOrderRecord } from '@/api/yc'
 import { yuan } from '@/domain/money'
 import { type Id, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { STOCK_ORDER, type StockSide, type StockStep, stockSide, stockSteps } from '@/domain/stock-order'
 import { openApplications, type Waiting } from '~/accounts/applications'
 import type { Member } from '~/accounts/members'
@@ -218,6 +219,6 @@ export function ordersOf(me: Member, { types, oid, yuncang_status, yuncang_repre
     ...own.map((order) => recordOf(order, side)),
     ...(isDone ? fromPlatform(me).map((order) => platformRecord(order, me)) : []),
   ]
-    .filter((row) => [row.oid, row.uid_nick, row.yuncang_nick].some((text) => text.includes(oid)))
+    .filter((row) => says(oid, row.oid, row.uid_nick, row.yuncang_nick))
     .sort((a, b) => b.yuncang_time - a.yuncang_time)
 }

@@ -3,6 +3,7 @@ import type { teamInfo, teamMember, teamRow } from '@/api/dz'
 import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById, members } from '~/accounts/members'
 import { pathOf } from '~/catalogue/categories'
 import { details, markup } from '~/catalogue/details'
@@ -125,7 +126,7 @@ const rankOf = (opened: number) => (isOver(opened) ? 0 : opened || 1)
 
 export const teams = ({ is_hook, cid, title }: Record<'is_hook' | 'cid' | 'title', string>): (typeof teamRow)[] =>
   products
-    .filter((product) => product.types === KIND.team && isOnSale(product) && product.title.includes(title))
+    .filter((product) => product.types === KIND.team && isOnSale(product) && says(title, product.title))
     .filter((product) => is_hook !== '1' || termsOf(product).is_hook)
     .filter(({ cate_id }) => !cid || pathOf(cate_id).some(({ id }) => same(id, cid)))
     .map((product) => ({ product, opened: openedAt(product.id) }))

@@ -2,6 +2,7 @@
 import type { qwContact, qwOrder, radarRow, radarVisit } from '@/api/qw'
 import { ERRANDS } from '@/domain/order-stops'
 import { same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { footprints } from '~/accounts/footprints'
 import { byAccount, joined, type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { refuse } from '~/core'
@@ -40,11 +41,11 @@ export function contactRecord(me: Member, userId: string): typeof qwContact {
 }
 
 export const stepsOf = (me: Member, userId: string, words: string) =>
-  footprints(contactOf(me, userId), '').filter(({ title }) => title.includes(words))
+  footprints(contactOf(me, userId), '').filter(({ title }) => says(words, title))
 
 export const ordersOf = (me: Member, userId: string, words: string): (typeof qwOrder)[] =>
   ordersFor(contactOf(me, userId), 'buyer', {})
-    .filter(({ oid, product }) => [oid, ...product.map(({ title }) => title)].some((text) => text.includes(words)))
+    .filter(({ oid, product }) => says(words, oid, ...product.map(({ title }) => title)))
     .map(({ id, oid, pay_time, status, product, run_types, money: price }) => ({
       ...{ id, oid, pay_time, status },
       product: product.length

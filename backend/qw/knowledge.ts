@@ -1,6 +1,7 @@
 /** What staff should know, with questions to practise. */
 import { knowledgeInfo, type knowledgeResult, type knowledgeRow } from '@/api/qw'
 import { fromJson, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { asQuestion } from '~/community/questions'
@@ -27,7 +28,7 @@ export const knowledgeShelves = (parent: string) => below(office.knowledge, pare
 export function knowledgeFor(me: Member, { cid, title }: Record<'cid' | 'title', string>): (typeof knowledgeRow)[] {
   actAs(me, '0')
   return items
-    .filter((one) => one.title.includes(title) && isOn(office.knowledge, cid, one.cid))
+    .filter((one) => says(title, one.title) && isOn(office.knowledge, cid, one.cid))
     .map(({ id, title, cid, created_time }) => {
       return { id, title, cid_cn: titleOf(office.knowledge, cid), created_time, is_discuss: learned(me).has(id) }
     })

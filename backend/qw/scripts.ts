@@ -1,6 +1,7 @@
 /** Prepared answers: some are sent at a tap, others are read out on the phone. */
 import { type callScript, quickScript } from '@/api/qw'
 import { parts } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import office from '~/data/office.json'
 import { sheet } from '~/outside/documents'
@@ -17,7 +18,7 @@ export const quickScripts = (me: Member, { cid, title, types }: Record<'cid' | '
   actAs(me, '0')
   return scripts
     .filter((one) => one.types && isOn(quickShelves, cid, one.cid))
-    .filter((one) => one.title.includes(title) && (!types || one.types === Number(types)))
+    .filter((one) => says(title, one.title) && (!types || one.types === Number(types)))
     .map(({ cid, ...script }): typeof quickScript => script)
 }
 
@@ -39,7 +40,7 @@ export const callShelves = (parent: string) => below(office.calls, parent)
 export function callScripts(me: Member, { cid, title }: Record<'cid' | 'title', string>) {
   actAs(me, '0')
   const calls = scripts.filter(({ types }) => !types)
-  return calls.filter((one) => one.title.includes(title) && isOn(office.calls, cid, one.cid)).map(asCall)
+  return calls.filter((one) => says(title, one.title) && isOn(office.calls, cid, one.cid)).map(asCall)
 }
 export function callScriptOf(me: Member, id: string) {
   actAs(me, '0')

@@ -1,6 +1,7 @@
 /** Fairs where companies meet those who look for work. */
 import { type fairEntry, type fair as fairRecord, place } from '@/api/job'
 import { parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { dayOf, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -10,7 +11,6 @@ import { fairKinds, isTrade } from './choices'
 import { type Company, companyNamed, companyOf, ownCompany } from './companies'
 import { jobNamed, openJobsOf, ownJob, rowFor } from './jobs'
 import { kept } from './keeping'
-import { says } from './search'
 
 type Entry = typeof fairEntry
 type Fair = Omit<typeof fairRecord, 'is_collect' | 'number_qy' | 'number_zw' | 'number_gw'> & {

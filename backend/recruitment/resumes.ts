@@ -2,6 +2,7 @@
 import { type ResumeForm, resumeFacts, resumeLists, type resume as resumeRecord, talent } from '@/api/job'
 import { hiddenNumber } from '@/domain/person'
 import { fromJson, parts } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -10,7 +11,6 @@ import { table } from '~/seed'
 import { ownCompany } from './companies'
 import { isAmount } from './jobs'
 import { kept } from './keeping'
-import { says } from './search'
 
 type Lists = typeof resumeLists
 const written = { ...resumeFacts, wechat: '' }

@@ -2,19 +2,11 @@
 import type { CompanySearch, JobSearch } from '@/api/job'
 import { kilometres, nearer } from '@/domain/distance'
 import { parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { sizes, station } from './choices'
 import { type Company, companies, companyBehind } from './companies'
 import { isOpen, type Job, jobFor, jobs, openJobsOf, rowFor } from './jobs'
-
-/** Whether something tells of all the searched words. */
-export function says(searched: string, ...texts: string[]) {
-  const text = texts.join(' ').toLowerCase()
-  return searched
-    .toLowerCase()
-    .split(/\s+/)
-    .every((word) => text.includes(word))
-}
 
 /** So far people go from a station, in kilometres. */
 const ON_FOOT = 1.5

@@ -1,5 +1,6 @@
 /** What one can learn for a new job, free of charge. */
 import { place, type training as trainingRecord } from '@/api/job'
+import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { dayOf, HOUR, now } from '~/clock'
 import { crowd } from '~/community/discussion'
@@ -7,7 +8,6 @@ import { refuse } from '~/core'
 import { shopOf } from '~/merchant/shops'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
-import { says } from './search'
 
 const past = {
   ...place,

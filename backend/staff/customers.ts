@@ -3,6 +3,7 @@ import type { customOverview, oaCustomer } from '@/api/oa'
 import { yuan } from '@/domain/money'
 import { isChineseName, isMobile } from '@/domain/person'
 import { type Id, parts, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { byAccount, join, type Member, memberById } from '~/accounts/members'
 import { DAY, now, workHoursAgo } from '~/clock'
 import { refuse } from '~/core'
@@ -142,7 +143,7 @@ export function customersIn(me: Member, { types, title, order_by, clue, is_recor
     .filter((client) => !is_record || WITH[is_record]?.(client))
     .sort((a, b) => (order_by ? b.since - a.since : Number(b.isPinned) - Number(a.isPinned)))
     .map((client) => asCustomer(me, client))
-    .filter(({ nickname, tel }) => !title || nickname.includes(title) || tel.includes(title))
+    .filter(({ nickname, tel }) => says(title, nickname, tel))
 }
 
 /** A customer whom somebody may look after; a refusal when it is a colleague's. */

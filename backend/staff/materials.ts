@@ -1,5 +1,6 @@
 /** Posts with which colleagues promote products. Everybody may read them and pass them on. */
 import type { marketingPost } from '@/api/oa'
+import { says } from '@/domain/search'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { isOnSale, products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
@@ -21,7 +22,7 @@ export const materials = (title: string): (typeof marketingPost)[] =>
       const product = products.find((one) => one.id === pid && isOnSale(one))
       return { ...post, ...publicProfileOf(author), tel: author.tel, pid, product: product ?? null }
     })
-    .filter(({ product }) => !title || product?.title.includes(title))
+    .filter(({ product }) => says(title, product?.title ?? ''))
 
 export function publish(me: Member, { content, piclink, pid }: Record<'content' | 'piclink' | 'pid', string>) {
   actAs(me, '0')

@@ -5,6 +5,7 @@ import { PHASES, phaseDue, wayOf } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import type { Id } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById, joined as memberSince } from '~/accounts/members'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
@@ -46,7 +47,7 @@ function sold(order: Order, me: Member): typeof soldOrder {
 export function soldBy(me: Member, { status, tel }: Record<'status' | 'tel', string>) {
   actAs(me)
   return allOrders()
-    .filter(({ uid, clerk }) => clerk?.uid === me.id && (!tel || memberById(uid)?.tel.includes(tel)))
+    .filter(({ uid, clerk }) => clerk?.uid === me.id && says(tel, memberById(uid)?.tel ?? ''))
     .map((order) => sold(order, me))
     .filter((order) => isIn(order, status))
 }

@@ -5,6 +5,7 @@ import { familyOf } from '@/domain/order'
 import { type Picked, pickedProduct, piecesOf } from '@/domain/picks'
 import type { shopInfo } from '@/domain/product'
 import { fromJson, type Id, same } from '@/domain/record'
+import { says } from '@/domain/search'
 import { REQUEST, REQUEST_TEXTS, requestKind, requestStep } from '@/domain/stock-request'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
@@ -176,7 +177,7 @@ export function receive(me: Member, id: Id) {
 export function requestsOf(me: Member, { is_check, oid }: Record<'is_check' | 'oid', string>): (typeof stockRequest)[] {
   const store = shelfOf(me)
   return requests
-    .filter((one) => one.store === store && one.oid.includes(oid) && (!is_check || same(one.is_check, is_check)))
+    .filter((one) => one.store === store && says(oid, one.oid) && (!is_check || same(one.is_check, is_check)))
     .map(({ id, oid, types, is_check, lines, by, created_time, remark }) => ({
       ...{ id, oid, types, is_check, created_time, remark },
       number: piecesOf(lines),

@@ -1,6 +1,7 @@
 /** People: the team, whom the platform recommends for hire, and the business cards of those who sell. */
 import type { businessCard, staffMember } from '@/api/shareholder'
 import type { Id } from '@/domain/record'
+import { says } from '@/domain/search'
 import { type Member, memberById } from '~/accounts/members'
 import { listed } from '~/catalogue/listings'
 import { isOnSale, products } from '~/catalogue/products'
@@ -16,7 +17,7 @@ import { picked } from './shelf'
 export function colleagues(me: Member, name: string): (typeof staffMember)[] {
   actAs(me)
   return ledBy(me)
-    .filter((one) => one.name.includes(name))
+    .filter((one) => says(name, one.name))
     .map(({ uid, name, entry_time }) => {
       const { avatar, tel } = memberById(uid)!
       return { uid, avatar, name, tel, entry_time, num_1: waitingOf(expenses, uid), num_2: waitingOf(requests, uid) }
