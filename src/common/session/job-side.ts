@@ -9,7 +9,6 @@ export async function checkJobPermissions(side: 1 | 2) {
   if (store.isBoss === asBoss) return
   if (asBoss && !store.userInfo.is_company) {
     const verify = await confirm({
-      title: '温馨提示',
       content: '当前账号未进行企业认证，请先前往认证后才可查看页面内容',
       confirmText: '立即认证',
       cancelText: '返回首页',
@@ -18,7 +17,6 @@ export async function checkJobPermissions(side: 1 | 2) {
     return
   }
   const agreed = await confirm({
-    title: '温馨提示',
     content: asBoss
       ? '当前为求职端，是否切换企业招聘端查看页面内容？'
       : '当前为招聘端，是否切换人才求职端查看页面内容？',

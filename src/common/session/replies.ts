@@ -74,7 +74,7 @@ const say = ({ title, content, confirmtip }: { title: string; content: string; c
   confirm({ title, content, confirmText: confirmtip || undefined, cancelText: false })
 
 async function demand({ content, cancelText, path }: (typeof WANTED)[number]) {
-  if (!(await confirm({ title: '温馨提示', content, confirmText: '立即前往', cancelText }))) return
+  if (!(await confirm({ content, confirmText: '立即前往', cancelText }))) return
   await after(500)
   await push(path)
 }

@@ -47,7 +47,6 @@ export function useCourse(id: Id, player: () => Player | null) {
 
   const buy = useSubmit(() => ({
     confirm: {
-      title: '温馨提示',
       content: `是否确认花费${yuan(fen(course.record.price))}购买\n${course.record.title}`,
       cancelText: '取消',
     },

@@ -8,7 +8,7 @@ import { replace } from '@/engine'
 export const useFilling = (id: Id, checks: () => Check[], values: () => Record<string, string>, kept: () => unknown) =>
   useSubmit(() => ({
     checks: checks(),
-    confirm: { title: '温馨提示', content: '是否确认提交？' },
+    confirm: '是否确认提交？',
     send: () => getForm.addFormField({ ...values(), id }),
     also: kept,
     done: '提交成功',
