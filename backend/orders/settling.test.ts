@@ -112,6 +112,17 @@ test('who has sold an order gets a share of what the platform keeps', () => {
   }
 })
 
+test('an order is settled, too, where its micro-shop has added more than is left after a return', () => {
+  const [me, owner] = [join({}), join({})]
+  const lines = [
+    { id: 1, price: 500_00 as Fen, number: 1, mid: owner.id, profit: 495_00 as Fen },
+    { id: 2, price: 90_00 as Fen, number: 1 },
+  ]
+  const order = bought(me, { lines }) // for much less than both cost
+  refund(order, [2])
+  expect([settle(order), balance(held(order.id))]).toEqual([true, 0])
+})
+
 test('a rider keeps the freight when the goods come back', () => {
   const [me, rider] = [join({}), join({})]
   const order = bought(me, { helper: rider.id })

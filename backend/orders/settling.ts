@@ -151,13 +151,24 @@ function shareOut(order: Bought, { shares, title, insurance = 0, commissions = [
 const share = (order: Bought, key: Occasion, sharing: Sharing) =>
   book(`${key} ${order.id}`, shareOut(order, sharing), aboutOf(order, sharing.title, '收入'))
 
+/** As much of some legs as there is. */
+function within(amount: number, legs: Leg[]): Leg[] {
+  let left = amount
+  return legs.map((leg) => {
+    const part = Math.min(leg.amount, left)
+    left -= part
+    return { ...leg, amount: part }
+  })
+}
+
 const allHeld = (order: Bought): Sharing => ({
   amount: balance(held(order.id)),
   shares: sharesOf(order.kind),
   title: order.kind === KIND.fee ? '扫码收款' : '订单收入',
   insurance: fen(order.more?.run_bao_price ?? ''),
   commissions: COMMISSIONS,
-  first: isBooked(`settle ${order.id}`) ? [] : profits(order), // once, whatever comes later
+  // once, whatever comes later; a shop's coupon may have left less than was added to what the buyer keeps
+  first: isBooked(`settle ${order.id}`) ? [] : within(balance(held(order.id)), profits(order)),
 })
 /** Shares out all that is held, once nothing can come back any more. `key`: what has come later still. */
 export const settle = (order: Bought, key: Occasion = 'settle') => share(order, key, allHeld(order))

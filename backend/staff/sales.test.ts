@@ -166,6 +166,25 @@ test('a contract of two instalments ends after the second; what is in review can
   expect(balance(`held ${id}`)).toBe(0)
 })
 
+test('a contract is settled, too, when a part of it was asked back right before', () => {
+  const { me, customer } = atTill()
+  const lines = [{ types: KIND.contract, title: '合同', price: fen('100'), number: 1 }]
+  const { id } = place({
+    ...{ uid: customer.id, kind: KIND.contract, lines, money: fen('100') },
+    ...{ more: { contract_phase1: '100.00' } as Partial<OrderInfo>, clerk: { uid: me.id, role: 'staff' } },
+  })
+  reportPhase(me, id, '一期款', '对公账户')
+  hurry(id)
+  hurry(id)
+  expect(orders.get(id)!.status).toBe('已完成')
+  moveClock(7 * DAY - 600)
+  takeBack(me, { id: String(id), is_one: '', oid: '', money: '30' })
+  moveClock(8 * DAY)
+  catchUp()
+  moveClock(0)
+  expect([balance(`held ${id}`), me.wages]).toEqual([0, '2.10'])
+})
+
 test('what is fetched later takes the customer’s code', () => {
   const { me, customer, row } = atTill()
   const lines = [{ ...TISSUES, title: '抽纸', price: fen('49.9'), number: 1 }]
