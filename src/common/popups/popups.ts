@@ -73,14 +73,19 @@ async function code<C extends Component>(popup: C | (() => Promise<{ default: C 
   }
 }
 
-/** Pop-ups that the pages seen so far may open. */
+/** Pop-ups that the pages seen so far may open, and that aren't there yet. */
 const likely = new Set<() => Promise<unknown>>()
 /** `show(ahead(…))`, named beside the page: the pop-up is fetched while the page is being read, and opens without waiting. */
 export function ahead<L extends () => Promise<unknown>>(popup: L) {
   likely.add(popup)
   return popup
 }
-export const prefetch = () => Promise.allSettled([...likely].map((popup) => popup()))
+export function prefetch() {
+  for (const popup of likely) {
+    likely.delete(popup)
+    popup().catch(() => likely.add(popup))
+  }
+}
 
 const dialog = ahead(() => import('./confirm-dialog.vue'))
 const choiceSheet = ahead(() => import('./choice-sheet.vue'))
