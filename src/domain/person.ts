@@ -37,6 +37,12 @@ export const publicName = ({ nickname, username }: { nickname: string; username:
 /** Somebody's name as strangers see it. */
 export const masked = (name: string) => `${[...name][0] ?? ''}**`
 
+/** What can be chosen where somebody tells their sex; 0 while it isn't known. */
+export const SEXES = [
+  { name: '男', value: 1 },
+  { name: '女', value: 2 },
+]
+
 /** By month: the day on which its later sign begins. */
 const SIGNS = [
   [20, '水瓶座'],
