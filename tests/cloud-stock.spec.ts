@@ -28,7 +28,7 @@ test('towels are restocked, sent out, and exchanged for something dearer', async
   await page.getByRole('radio', { name: '微信支付' }).tap()
   await tap(page, '确认订单')
   await expect(page.getByRole('tab', { name: '已完成' })).toHaveAttribute('aria-selected', 'true')
-  await expect(row(page, TOWELS)).toContainText('×3')
+  await expect(row(page, TOWELS)).toContainText('x3')
 
   await open(page, '/pages/sub/yc/yc_outlet')
   await add(page, TOWELS, 2)
@@ -57,7 +57,7 @@ test('whoever was invited restocks from the inviter, and the two settle it betwe
   await restock(ann.page, TOWELS, TOWELS)
   await ann.page.getByRole('radio', { name: '微信支付' }).tap()
   await tap(ann.page, '确认订单')
-  await expect(row(ann.page, TOWELS)).toContainText('×2')
+  await expect(row(ann.page, TOWELS)).toContainText('x2')
   const tshare = await ann.page.evaluate(() => JSON.parse(localStorage.lifeData).userInfo.username as string)
   await bob.page.evaluate(async (tshare) => (await window.__api()).getUser.getUserBindShare({ tshare }), tshare)
 
