@@ -64,6 +64,7 @@ test.each([
 
 test('a transfer arrives less its fee; points and yuan turn into each other without loss', async () => {
   await transfer({})
+  expect((await transfer({})).result, 'once more after a lost reply').toBe('余额已变化，请先核对划转记录')
   expect([me.money, friend.money]).toEqual(['50.00', '49.50'])
   await exchange('money', 'integral', 12.34)
   expect([me.money, me.integral]).toEqual(['37.66', '1234.00'])

@@ -93,13 +93,19 @@ function move(me: Member, kind: 'transfers' | 'exchanges', amount: number, legs:
   moves(me)[kind].unshift({ oid, title, status: '已完成', money: yuan(amount), created_time: now() })
 }
 
-export function transfer(me: Member, form: { iden: string; uid: string; money: string; remarks?: string }) {
+/** `coin_num`: what its giver has seen in the fund. Whoever tries once more after a lost reply may have given it already. */
+export function transfer(
+  me: Member,
+  form: { iden: string; uid: string; money: string; remarks?: string; coin_num?: string },
+) {
   const fund = fundIn(me, TRANSFERABLE, form.iden)
   const to = memberById(form.uid) ?? refuse('请输入会员账号')
   if (to === me) refuse('不能转给自己')
   const amount = amountOf(form.money)
   const arrives = afterFees(amount, TRANSFER_FEE * 10)
   const from = fundOf(me, fund)
+  if (form.coin_num !== undefined && fen(form.coin_num) !== balance(from))
+    refuse(`${FUNDS[fund]}已变化，请先核对划转记录`)
   const legs: Leg[] = [
     { from, to: fundOf(to, fund), amount: arrives },
     { from, to: house(fund), amount: amount - arrives },
