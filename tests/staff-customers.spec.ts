@@ -54,7 +54,8 @@ test('a coupon is given away, arrives at the friend’s and is used', async ({ b
   await expect(page.getByText('请输入用户账号或者手机号码')).toBeVisible() // nothing is given to nobody
   await page.getByPlaceholder('请输入用户账号或者手机号码').fill(tel)
   await tap(page, '确定')
-  await page.getByRole('button', { name: '确定' }).last().tap() // it is asked whether that is meant
+  const question = page.getByRole('dialog', { name: '温馨提示' })
+  await question.getByRole('button', { name: '确定' }).tap()
   await expect(stock).toContainText('剩余：19张')
 
   await open(friend, '/pages/user/coupon/coupon')
