@@ -10,12 +10,18 @@ export function favourites(atFirst: (me: Member) => number[]) {
   const at = (me: Member, id: number) => of(me).findIndex((one) => same(one.id, id))
   return {
     of,
+    /** The same as rows of the table that they stand in, without what is gone from it. */
+    among: <T extends { id: number }>(me: Member, rows: readonly T[]) =>
+      of(me).flatMap(({ id, created_time }) =>
+        rows.filter((row) => row.id === id).map((row) => ({ row, created_time })),
+      ),
     has: (me: Member | undefined, id: number) => !!me && at(me, id) >= 0,
-    toggle(me: Member, id: number) {
+    /** Collects something or no longer, round when it isn't said; answers which. */
+    toggle(me: Member, id: number, on = at(me, id) < 0) {
       const before = at(me, id)
-      if (before >= 0) of(me).splice(before, 1)
-      else of(me).unshift({ id, created_time: now() })
-      return before >= 0 ? '已取消收藏' : '收藏成功'
+      if (on && before < 0) of(me).unshift({ id, created_time: now() })
+      if (!on && before >= 0) of(me).splice(before, 1)
+      return on ? '收藏成功' : '已取消收藏'
     },
   }
 }

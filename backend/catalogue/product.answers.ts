@@ -68,9 +68,8 @@ export default answers(getProduct, {
   changeProductCollect: ({ id }, { me }) => collected.toggle(me, productOf(id).id),
   getProductCollect: (page, { me }) =>
     stored(
-      paged(collected.of(me), page).map(({ id: aid }) => {
-        const { title, piclink, price, market_price } = productOf(aid)
-        return { id: aid, aid, title, piclink, price, market_price }
+      paged(collected.among(me, products), page).map(({ row: { id, title, piclink, price, market_price } }) => {
+        return { id, aid: id, title, piclink, price, market_price }
       }),
     ),
   getQrProduct: ({ id, mid }, { origin }) => ({

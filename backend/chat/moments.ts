@@ -6,7 +6,7 @@ import { publish } from '~/catalogue/reviews'
 import { HOUR, now } from '~/clock'
 import { type Comment, say, talk, threads } from '~/community/discussion'
 import { refuse } from '~/core'
-import { findRow, newId } from '~/rows'
+import { findRow, mark, newId } from '~/rows'
 import { table } from '~/seed'
 import { seesMomentsOf, shownTo } from './friends'
 
@@ -19,7 +19,7 @@ interface Moment {
   address: string
   private: number
   time: number
-  likes: Member[]
+  likes: Set<Member>
   comments: Comment[]
 }
 
@@ -35,7 +35,7 @@ const moments = table('moments', past).map(({ uid, hours_ago, piclink, likes, co
     video: '',
     private: 0,
     time,
-    likes: parts(likes).map(member),
+    likes: new Set(parts(likes).map(member)),
     comments: talk(comments, time),
   }
 })
@@ -75,8 +75,8 @@ function recordFor(me: Member, moment: Moment): typeof circlePost {
     address,
     created_time: time,
     private: moment.private,
-    is_awesome: Number(likes.includes(me)),
-    awesome_list: likes.map((one) => ({ uid: one.id, ...name(me, one) })),
+    is_awesome: Number(likes.has(me)),
+    awesome_list: [...likes].map((one) => ({ uid: one.id, ...name(me, one) })),
     reply: commentsFor(me, moment),
   }
 }
@@ -99,7 +99,7 @@ export function postMoment(me: Member, { content = '', pic = '', video = '', add
   const pictures = parts(pic)
   if (pictures.length > 9) refuse('最多上传不超过九张')
   const about = { content, pictures, video, address, private: Number(form.private === '1') }
-  moments.push({ ...about, id: newId(), who: me, time: now(), likes: [], comments: [] })
+  moments.push({ ...about, id: newId(), who: me, time: now(), likes: new Set(), comments: [] })
 }
 export function dropMoment(me: Member, id: string) {
   const found = momentFor(me, id)
@@ -107,11 +107,7 @@ export function dropMoment(me: Member, id: string) {
   moments.splice(moments.indexOf(found), 1)
 }
 
-export function likeMoment(me: Member, id: string) {
-  const { likes } = momentFor(me, id)
-  if (likes.includes(me)) likes.splice(likes.indexOf(me), 1)
-  else likes.push(me)
-}
+export const likeMoment = (me: Member, id: string) => void mark(momentFor(me, id).likes, me)
 
 export const comment = (me: Member, id: string, text: string, pid: string) =>
   say(momentFor(me, id).comments, me, text, pid)

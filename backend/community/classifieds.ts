@@ -286,9 +286,8 @@ export function pin(me: Member, id: string) {
 export const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
 export const collect = (me: Member, id: string) => collected.toggle(me, findRow(classifieds, id).id)
 export const collectionOf = (me: Member) =>
-  collected.of(me).flatMap(({ id: aid, created_time }) => {
-    const found = classifieds.find(({ id }) => id === aid)
-    return found ? [{ aid, title: found.title, piclink: found.img, created_time }] : []
+  collected.among(me, classifieds).map(({ row: { id: aid, title, img: piclink }, created_time }) => {
+    return { aid, title, piclink, created_time }
   })
 
 export const like = (me: Member, id: string) => mark(findRow(classifieds, id).likes, me)

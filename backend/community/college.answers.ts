@@ -8,10 +8,7 @@ export default answers(getCollege, {
   getCollegeList: (page, { user }) => stored(paged(coursesFor(user), page)),
   getCollegeInfo: ({ id }, { user }) => stored(courseFor(user, id)),
   confirmCollectCollege: ({ id }, { me }) => collect(me, id, true),
-  cancelCollectCollege: ({ id }, { me }) => {
-    collect(me, id, false)
-    return '已取消收藏'
-  },
+  cancelCollectCollege: ({ id }, { me }) => collect(me, id, false),
   getMyCollectCollege: (page, { me }) => stored(paged(collectionOf(me), page)),
 
   getCollectQuestion: ({ id }, { me }) => stored(me && examOf(id)),

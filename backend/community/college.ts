@@ -98,12 +98,8 @@ export const attemptsOf = (me: Member) => ({
 // ---- favourites
 
 const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
-export const collect = (me: Member, id: string, on: boolean) => {
-  const course = findRow(courses, id)
-  if (collected.has(me, course.id) !== on) collected.toggle(me, course.id)
-}
+export const collect = (me: Member, id: string, on: boolean) => collected.toggle(me, findRow(courses, id).id, on)
 export const collectionOf = (me: Member) =>
-  collected.of(me).map(({ id: did, created_time }) => {
-    const { title, piclink } = findRow(courses, did)
+  collected.among(me, courses).map(({ row: { id: did, title, piclink }, created_time }) => {
     return { did, title, piclink, created_time }
   })

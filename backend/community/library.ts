@@ -53,12 +53,9 @@ export const materialsFor = (user: Member | undefined, title: string, cate: stri
     .map((one) => recordFor(user, one))
 
 export const like = (me: Member, id: string, on: boolean) => mark(findRow(materials, id).likes, me, on)
-export const collect = (me: Member, id: string, on: boolean) => {
-  const material = findRow(materials, id)
-  if (collected.has(me, material.id) !== on) collected.toggle(me, material.id)
-}
+export const collect = (me: Member, id: string, on: boolean) => collected.toggle(me, findRow(materials, id).id, on)
 export const collectionOf = (me: Member) =>
-  collected.of(me).map(({ id, created_time }) => ({ ...recordFor(me, findRow(materials, id)), created_time }))
+  collected.among(me, materials).map(({ row, created_time }) => ({ ...recordFor(me, row), created_time }))
 
 export const saidAbout = (user: Member | undefined, id: string) => commentsOn(user, findRow(materials, id).comments)
 export const comment = (me: Member, id: string, text: string, pid: string) =>

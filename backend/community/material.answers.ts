@@ -9,10 +9,7 @@ export default answers(getMaterial, {
   getMaterialList: ({ title, cate_id, ...page }, { user }) => stored(paged(materialsFor(user, title, cate_id), page)),
   getCollectList: (page, { me }) => stored(paged(collectionOf(me), page)),
   submitCollectMaterial: ({ id }, { me }) => collect(me, id, true),
-  cancelCollectMaterial: ({ id }, { me }) => {
-    collect(me, id, false)
-    return '已取消收藏'
-  },
+  cancelCollectMaterial: ({ id }, { me }) => collect(me, id, false),
   submitLikeMaterialList: ({ id }, { me }) => like(me, id, true),
   cancelLikeMaterial: ({ id }, { me }) => like(me, id, false),
   submitMaterial: (form, { me }) => publish(me, form),

@@ -179,14 +179,10 @@ export const drop = (me: Member, id: string) => void posts.splice(posts.indexOf(
 export const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
 /** All that somebody has collected and that is still there. */
 export const collectionOf = (me: Member) =>
-  collected.of(me).flatMap(({ id, created_time }) => {
-    const post = posts.find((one) => one.id === id)
-    return post ? [{ id, title: post.title, content: post.content, piclink: post.piclink, created_time }] : []
+  collected.among(me, posts).map(({ row: { id, title, content, piclink }, created_time }) => {
+    return { id, title, content, piclink, created_time }
   })
-export const collect = (me: Member, id: string, on: boolean) => {
-  const post = findRow(posts, id)
-  if (collected.has(me, post.id) !== on) collected.toggle(me, post.id)
-}
+export const collect = (me: Member, id: string, on: boolean) => collected.toggle(me, findRow(posts, id).id, on)
 
 export const like = (me: Member, id: string, on: boolean) => mark(findRow(posts, id).likes, me, on)
 export const share = (id: string) => void findRow(posts, id).share++

@@ -85,10 +85,7 @@ export default answers(getTrends, {
   cancelAttentionUser: following(false),
   cancelFollowTrendsItem: following(false),
   submitTopicCollect: ({ id }, { me }) => collect(me, id, true),
-  cancelTopicCollect: ({ id }, { me }) => {
-    collect(me, id, false)
-    return '已取消收藏'
-  },
+  cancelTopicCollect: ({ id }, { me }) => collect(me, id, false),
   shareTopicInfo: ({ id }, { me }) => void (me && share(id)),
   submitTopicComment: say,
   submitTrendsComment: say,

@@ -8,7 +8,7 @@ import { HOUR, now } from '~/clock'
 import { type Comment, say, takeBack, talk, threads } from '~/community/discussion'
 import { refuse } from '~/core'
 import { formFor } from '~/plugins/forms'
-import { findRow, newId, paged } from '~/rows'
+import { findRow, mark, newId, paged } from '~/rows'
 import { table } from '~/seed'
 
 /** So long somebody looks at a new video before others may see it. */
@@ -130,12 +130,7 @@ const clipFor = (me: Member, id: string) => {
 }
 
 /** Whether somebody likes it now. */
-export function like(me: Member, id: string) {
-  const { likedBy } = clipFor(me, id)
-  if (likedBy.delete(me)) return 0
-  likedBy.add(me)
-  return 1
-}
+export const like = (me: Member, id: string) => Number(mark(clipFor(me, id).likedBy, me))
 
 // ---- making them
 

@@ -63,8 +63,8 @@ export default answers(getSupplier, {
   exchangeSupplierCollect: ({ id }, { me }) => collectedShops.toggle(me, findRow(shops, id).id),
   getSupplierCollectList: (page, { me }) =>
     stored(
-      paged(collectedShops.of(me), page).map(({ id: aid, created_time }) => {
-        const { shop_title: title, shop_logo: piclink, shop_is_rider, receiving_number } = findRow(shops, aid)
+      paged(collectedShops.among(me, shops), page).map(({ row, created_time }) => {
+        const { id: aid, shop_title: title, shop_logo: piclink, shop_is_rider, receiving_number } = row
         return { aid, title, piclink, created_time, shop_is_rider, receiving_number }
       }),
     ),

@@ -3,7 +3,7 @@ import { answers } from '~/core'
 import { agreementText } from '~/platform/agreements'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
-import { articleOf, type articles, categories, collected, comment, like, liked, row, searched, sent } from './articles'
+import { articleOf, articles, categories, collected, comment, like, liked, row, searched, sent } from './articles'
 
 /** Blocks that show a few articles ask for no page. */
 const some = (rows: typeof articles, { page, page_size }: { page: string; page_size: string }) =>
@@ -30,11 +30,9 @@ export default answers(getNews, {
   submitNewsLike: ({ id }, { me }) => like(me, articleOf(id)),
   changeNewsCollect: ({ id }, { me }) => collected.toggle(me, articleOf(id).id),
   getNewsCollect: (page, { me }) =>
-    paged(collected.of(me), page).map(({ id, created_time }) => ({
-      aid: id,
-      title: articleOf(String(id)).title,
-      created_time,
-    })),
+    paged(collected.among(me, articles), page).map(({ row: { id: aid, title }, created_time }) => {
+      return { aid, title, created_time }
+    }),
   getNewsComment: ({ id, ...page }) => paged(articleOf(id).comments, page),
   submitNewsComment: ({ id, content }, { me }) => comment(me, articleOf(id), content),
   getPageProtocol: ({ id, page }) => agreementText(id, Math.max(Number(page), 1)),
