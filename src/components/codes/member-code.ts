@@ -4,9 +4,9 @@ import { reasonOf } from '@/common/lists/tries'
 import { sayOffline } from '@/common/popups/offline'
 import { ahead, show } from '@/common/popups/popups'
 import { loading } from '@/common/popups/toasts'
+import { askPassword } from '@/components/pay/password'
 import { top } from '@/engine'
 import type { Answer } from '@/platform/answer'
-import { askPassword } from './password'
 
 /**
  * The code by which a member pays at a till. The server may want the pay password first; a wrong one is asked for again.
