@@ -1,5 +1,6 @@
+import { phaseDue } from '@/domain/instalments'
 import { type Fen, fen } from '@/domain/money'
-import { familyOf, PATIENCE, phaseDue, type Status, type Way } from '@/domain/order'
+import { familyOf, PATIENCE, type Status, type Way } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
+import { phaseDue } from '@/domain/instalments'
 import { type Fen, fen, yuan } from '@/domain/money'
-import { familyOf, phaseDue } from '@/domain/order'
+import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { dueAt } from '~/alarms'

@@ -1,7 +1,8 @@
 /** The orders that somebody has sold, and what is done with them at the store. */
 import type { soldOrder } from '@/api/shareholder'
+import { PHASES, phaseDue } from '@/domain/instalments'
 import { yuan } from '@/domain/money'
-import { PHASES, phaseDue, wayOf } from '@/domain/order'
+import { wayOf } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import type { Id } from '@/domain/record'

@@ -1,11 +1,10 @@
+import { isPhaseInReview, phaseDue } from './instalments'
 import {
   deliveryStatusCn,
   familyOf,
   isGoingBack,
-  isPhaseInReview,
   type OrderInfo,
   type orderRow,
-  phaseDue,
   type ShownStatus,
   shownStatus,
   type Way,

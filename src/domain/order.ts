@@ -1,4 +1,4 @@
-import { fen, type Yuan, yuan } from './money'
+import type { Yuan } from './money'
 import { KIND } from './product'
 import { maybe, shaped } from './record'
 
@@ -412,32 +412,3 @@ export function shownStatus(order: OrderInfo): ShownStatus {
 export const isVisit = (types: number) => types === KIND.service || types === KIND.extraHour
 /** Its code is good for one use or more. */
 export const countsUses = (types: number) => types === KIND.pass || types === KIND.writeOff
-
-/** What the instalments of a contract are called; it may have fewer. */
-export const PHASES = ['一期款', '二期款', '三期款', '尾款']
-const DUE: Partial<Record<Status, 1 | 2 | 3 | 4>> = { 未支付: 1, 已付一期款: 2, 已付二期款: 3, 已付三期款: 4 }
-/** Which of them is due next, counted from 1; none once all is paid. */
-export const phaseDue = ({ status }: { status: Status }) => DUE[status]
-/** Somebody looks whether the instalment that is due has come. */
-export function isPhaseInReview(order: OrderInfo) {
-  const phase = order.types === KIND.contract && phaseDue(order)
-  return !!phase && order[`contract_pay${phase}`] !== '' && !order[`contract_time${phase}`]
-}
-
-const INSTALMENTS: Partial<Record<Status, number>> = {
-  已付一期款: 1,
-  已付二期款: 2,
-  已付三期款: 3,
-  已支付: 4,
-  已完成: 4,
-}
-/** What the instalments of a contract come to so far. */
-export function paidSoFar(order: OrderInfo) {
-  if (order.status === '已完成' && fen(order.return_order) > 0) return order.money // it has ended early
-  const { contract_phase1, contract_phase2, contract_phase3, contract_phase4 } = order
-  const paid = [contract_phase1, contract_phase2, contract_phase3, contract_phase4].slice(
-    0,
-    INSTALMENTS[order.status] ?? 0,
-  )
-  return yuan(paid.reduce((sum, amount) => sum + fen(amount), 0))
-}

@@ -1,12 +1,12 @@
 /** What cards and pages say about an order, apart from its buttons. */
 import { specification } from '@/domain/cart'
+import { paidSoFar } from '@/domain/instalments'
 import { fen, type Yuan } from '@/domain/money'
 import {
   countsUses,
   deliveryStatusCn,
   type OrderInfo,
   type orderRow,
-  paidSoFar,
   type ShownStatus,
   shownStatus,
 } from '@/domain/order'

@@ -1,6 +1,8 @@
 /** How the amount of an order has come about. */
+
+import { paidSoFar } from '@/domain/instalments'
 import { fen, type Yuan, yuan } from '@/domain/money'
-import { familyOf, type OrderInfo, paidSoFar, wayOf } from '@/domain/order'
+import { familyOf, type OrderInfo, wayOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
 
 export interface Sum {

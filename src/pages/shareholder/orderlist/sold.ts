@@ -1,6 +1,7 @@
 import type { soldOrder } from '@/api/shareholder'
+import { PHASES, paidSoFar } from '@/domain/instalments'
 import { type Fen, fen } from '@/domain/money'
-import { type OrderInfo, PHASES, paidSoFar } from '@/domain/order'
+import type { OrderInfo } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { timeText } from '@/domain/time'
 
