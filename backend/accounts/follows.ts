@@ -1,14 +1,16 @@
 /** Who follows whom: one relation for posts, videos and live rooms. */
 import type { fansInfo } from '@/api/dz'
 import { says } from '@/domain/search'
-import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { isNeighbour, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { refuse } from '~/core'
 import { mark, perMember } from '~/rows'
 
-/** The demo world's people. Whoever joins later has no fans yet. */
-const isOld = ({ id }: Member) => id <= 60
+/** Whoever joins later has no fans yet. */
 const fansOf = perMember(
-  (who) => new Set(isOld(who) ? members.filter((one) => one !== who && isOld(one) && (one.id * who.id) % 7 < 3) : []),
+  (who) =>
+    new Set(
+      isNeighbour(who) ? members.filter((one) => one !== who && isNeighbour(one) && (one.id * who.id) % 7 < 3) : [],
+    ),
 )
 
 export const follows = (me: Member | undefined, who: Member) => !!me && fansOf(who).has(me)

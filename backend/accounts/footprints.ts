@@ -5,7 +5,7 @@ import { products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'
 import { perMember } from '~/rows'
 import { table } from '~/seed'
-import type { Member } from './members'
+import { isNeighbour, type Member } from './members'
 
 type FootPrint = typeof footPrint
 
@@ -23,11 +23,11 @@ const KINDS: Record<string, string> = {
 export const footprintKinds = Object.keys(KINDS)
 
 /** The people of the demo world have looked around in the last weeks. */
-const footprintsOf = perMember(({ id }): FootPrint[] => {
-  if (!id || id > 60) return []
-  const viewed = products.filter((product) => product.id % 23 === id % 23).map((one) => ({ ...one, types: '商品' }))
+const footprintsOf = perMember((me): FootPrint[] => {
+  if (!isNeighbour(me)) return []
+  const viewed = products.filter((product) => product.id % 23 === me.id % 23).map((one) => ({ ...one, types: '商品' }))
   const read = table('articles', { id: 0, title: '', piclink: '' })
-    .filter((article) => article.id % 9 === id % 9)
+    .filter((article) => article.id % 9 === me.id % 9)
     .map((one) => ({ ...one, types: '资讯', price: '' }))
   return [...viewed, ...read]
     .sort((a, b) => (a.id % 7) - (b.id % 7))

@@ -63,6 +63,11 @@ export const members: Member[] = table('people', { ...userInfo, birthday: '' }).
   ...DEMO[person.id],
 }))
 
+/** The two whom anybody can be: they have done something of all that there is. */
+export const isDemo = ({ id }: Pick<Member, 'id'>) => id === 1 || id === 2
+/** Those who were here before anybody came to look. */
+export const isNeighbour = ({ id }: Pick<Member, 'id'>) => id > 0 && id <= 60
+
 /** Somebody without an account, who buys something all the same. */
 export const guest: Member = { ...empty(userInfo), rating: 1 }
 
@@ -82,11 +87,11 @@ export const byUsername = (name: string) => members.find(({ username }) => name 
 /** Who wants in: a mobile number is that of its present owner, whoever has had it before. */
 export const byAccount = (name: string) => (isMobile(name) ? members.find(({ tel }) => tel === name) : byUsername(name))
 
-export const passwords = perMember(({ id }) =>
-  id <= 60 ? { login: 'tavrin123', pay: '123456' } : { login: '', pay: '' },
+export const passwords = perMember((me) =>
+  isNeighbour(me) ? { login: 'tavrin123', pay: '123456' } : { login: '', pay: '' },
 )
 /** When an account was opened; the last of the tables only an hour ago. */
-export const joined = perMember(({ id }) => now() - (id <= 60 ? (61 - id) ** 2 * HOUR : 0))
+export const joined = perMember((me) => now() - (isNeighbour(me) ? (61 - me.id) ** 2 * HOUR : 0))
 
 /** What friends see above somebody's moments. */
 export const moments = perMember(() => ({ friend_background: '' }))

@@ -2,7 +2,7 @@ import type { noticeKind } from '@/api/user'
 import { HOUR, now } from '~/clock'
 import { newId, perMember } from '~/rows'
 import { table } from '~/seed'
-import { joined, type Member } from './members'
+import { isDemo, joined, type Member } from './members'
 
 const KINDS = ['注册通知', '订单消息', '审核通知', '资金变动', '互动消息'] as const
 /** Phones show these even while they are empty. */
@@ -14,7 +14,7 @@ const notices = table('notices', { id: 0, types: 0, title: '', content: '', link
 
 /** The demo members have been told a lot; everybody else has been greeted. */
 const noticesOf = perMember((me) =>
-  me.id <= 2 ? [...notices] : notices.slice(0, 1).map((greeting) => ({ ...greeting, created_time: joined(me) })),
+  isDemo(me) ? [...notices] : notices.slice(0, 1).map((greeting) => ({ ...greeting, created_time: joined(me) })),
 )
 export const tell = (me: Member, kind: (typeof KINDS)[number], title: string, content: string, links = '') =>
   void noticesOf(me).push({ id: newId(), types: KINDS.indexOf(kind) + 1, title, content, links, created_time: now() })

@@ -14,7 +14,7 @@ import { isWanted } from '@/domain/fields'
 import { fen } from '@/domain/money'
 import { fromJson, parts, same, shaped } from '@/domain/record'
 import { says } from '@/domain/search'
-import { type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { isDemo, type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { favourites } from '~/catalogue/favourites'
 import { dayOf, HOUR, now } from '~/clock'
@@ -283,7 +283,7 @@ export function pin(me: Member, id: string) {
 
 // ---- what readers do
 
-export const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
+export const collected = favourites((me) => (isDemo(me) ? [1, 2, 3] : []))
 export const collect = (me: Member, id: string) => collected.toggle(me, findRow(classifieds, id).id)
 export const collectionOf = (me: Member) =>
   collected.among(me, classifieds).map(({ row: { id: aid, title, img: piclink }, created_time }) => {

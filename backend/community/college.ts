@@ -1,7 +1,7 @@
 /** The business college: what it teaches, and its exams. */
 import { collegeInfo, type collegeScore, type examRecord } from '@/api/college'
 import { fromJson } from '@/domain/record'
-import type { Member } from '~/accounts/members'
+import { isDemo, type Member } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -30,12 +30,12 @@ function attemptWith(right: number, course: Course, duration: number, created_ti
   }
 }
 /** The latest first. */
-const sat = perMember(({ id }) =>
-  id > 2
-    ? []
-    : community.attempts.map(({ did, right, duration, hours_ago }) =>
+const sat = perMember((me) =>
+  isDemo(me)
+    ? community.attempts.map(({ did, right, duration, hours_ago }) =>
         attemptWith(right, findRow(courses, did), duration, now() - hours_ago * HOUR),
-      ),
+      )
+    : [],
 )
 const attemptsAt = (me: Member | undefined, { id }: Course) => (me ? sat(me).filter(({ did }) => did === id) : [])
 const bestAt = (me: Member | undefined, course: Course) =>
@@ -97,7 +97,7 @@ export const attemptsOf = (me: Member) => ({
 
 // ---- favourites
 
-const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
+const collected = favourites((me) => (isDemo(me) ? [1, 2, 3] : []))
 export const collect = (me: Member, id: string, on: boolean) => collected.toggle(me, findRow(courses, id).id, on)
 export const collectionOf = (me: Member) =>
   collected.among(me, courses).map(({ row: { id: did, title, piclink }, created_time }) => {

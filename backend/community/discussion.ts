@@ -2,7 +2,7 @@
 
 import { publicName } from '@/domain/person'
 import { parts, same } from '@/domain/record'
-import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { isNeighbour, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { now } from '~/clock'
 import { refuse } from '~/core'
@@ -20,7 +20,7 @@ export interface Comment {
 
 /** So many of the neighbours in the tables, always the same ones for the same thing. */
 export const crowd = (thing: number, number: number) =>
-  new Set(members.filter(({ id }) => id <= 60 && (id * (((thing * 17) % 60) + 1)) % 61 <= number))
+  new Set(members.filter((one) => isNeighbour(one) && (one.id * (((thing * 17) % 60) + 1)) % 61 <= number))
 
 /** Who looks at something of a neighbour counts once: pages ask again whenever something about it has changed. */
 export function look(thing: { who: Member; visits: number; visitors: Set<Member> }, user: Member | undefined) {

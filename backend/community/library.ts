@@ -2,7 +2,7 @@
 import type { materialInfo } from '@/api/material'
 import { fromJson, parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
-import type { Member } from '~/accounts/members'
+import { isDemo, type Member } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -25,7 +25,7 @@ const materials = table('library', past).map(({ piclink, hours_ago, likes, comme
 }))
 type Material = (typeof materials)[number]
 
-const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
+const collected = favourites((me) => (isDemo(me) ? [1, 2, 3] : []))
 
 const recordFor = (user: Member | undefined, material: Material): typeof materialInfo => {
   const { id, title, piclink, video, created_time, collect, likes, others, comments } = material

@@ -3,7 +3,7 @@ import type { trendsCommentInfo, trendsDetail, trendsHomePage, trendsNotice, tre
 import { parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { follows, relation } from '~/accounts/follows'
-import { type Member, memberById, moments, publicProfileOf } from '~/accounts/members'
+import { isDemo, type Member, memberById, moments, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -176,7 +176,7 @@ export const drop = (me: Member, id: string) => void posts.splice(posts.indexOf(
 
 // ---- what readers do
 
-export const collected = favourites((me) => (me.id <= 2 ? [1, 2, 3] : []))
+export const collected = favourites((me) => (isDemo(me) ? [1, 2, 3] : []))
 /** All that somebody has collected and that is still there. */
 export const collectionOf = (me: Member) =>
   collected.among(me, posts).map(({ row: { id, title, content, piclink }, created_time }) => {

@@ -1,10 +1,10 @@
 /** What neighbours sell of their own. Whether it is still for sale, its orders tell. */
 import type { marketInfo, marketReply } from '@/api/market'
-import { fen, yuan } from '@/domain/money'
+import { fen, isPrice, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
-import { type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { isDemo, type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -78,7 +78,7 @@ function ownItem(me: Member, id: string) {
 
 // ---- reading
 
-const collected = favourites((me) => (me.id <= 2 ? [6, 12, 28] : []))
+const collected = favourites((me) => (isDemo(me) ? [6, 12, 28] : []))
 /** How many neighbours had collected it before. */
 const admirers = ({ id, visits }: Item) => Math.floor((visits * ((id % 5) + 1)) / 60)
 
@@ -152,7 +152,7 @@ const FIELDS = Object.keys(written) as (keyof Written)[]
 function check(form: Form) {
   need(form, { title: '宝贝描述', piclink: '宝贝图片', mail_longitude: '位置', price: '价格', cate: '分类' })
   need(form, { how_new: '成色', mail_name: '联系人', mail_tel: '联系电话' })
-  if (!/^\d{1,7}(\.\d{1,2})?$/.test(form.price ?? '')) refuse('价格格式错误')
+  if (!isPrice(form.price ?? '')) refuse('价格格式错误')
   if (parts(form.piclink ?? '').length > 9) refuse('最多上传不超过九张')
   return { ...form, price: yuan(fen(form.price ?? '')) }
 }

@@ -2,7 +2,7 @@
 import type { dataInfo, pushedItem, roomInfo } from '@/api/live'
 import { same } from '@/domain/record'
 import { fans, follows } from '~/accounts/follows'
-import { byUsername, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { byUsername, isNeighbour, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { products } from '~/catalogue/products'
 import { dayOf, now } from '~/clock'
@@ -66,7 +66,7 @@ export const roomByIm = (im: string) => rooms().find((room) => room.im === im)
 
 /** Some neighbours are always in it. */
 export const hasRegulars = ({ host }: Room) => host.id === NEIGHBOUR
-const regulars = members.filter(({ id }) => id <= 60 && id % 3 === 0).map(({ im }) => im)
+const regulars = members.filter((one) => isNeighbour(one) && one.id % 3 === 0).map(({ im }) => im)
 /** Accounts of all who are in it, the latest last. */
 export const audience = (room: Room) => new Set([...(hasRegulars(room) ? regulars : []), ...room.inside])
 
@@ -202,7 +202,7 @@ export function replay(me: Member, id: string): typeof roomInfo {
 }
 export function viewersOf(id: string, page: string) {
   const film = replays().find((one) => same(one.id, id)) ?? refuse('回放不存在或已删除')
-  const seen = members.filter((one) => one !== film.who && one.id <= 60 && (one.id * film.id) % 3)
+  const seen = members.filter((one) => one !== film.who && isNeighbour(one) && (one.id * film.id) % 3)
   return paged(seen, { page, page_size: '20' }).map((one) => {
     const { avatar, nickname, username } = publicProfileOf(one)
     return { avatar, nick: '', nickname: nickname || username }

@@ -1,5 +1,5 @@
 import type { supplierProduct } from '@/api/supplier'
-import { fen, isAmount, yuan } from '@/domain/money'
+import { fen, isAmount, isPrice, yuan } from '@/domain/money'
 import { KIND, productTable } from '@/domain/product'
 import { fromJson, parts, same, shaped } from '@/domain/record'
 import { faultIn, skuRow, specNode } from '@/domain/sku-rows'
@@ -107,7 +107,7 @@ function soldAs(me: Member, form: Form, before: Combination[]) {
 /** Refused where it stands beside the price while that is typed. */
 function typedListPrice({ sku_id, market_price }: Form, price: number) {
   const typed = fen(market_price)
-  if (market_price && Number(market_price) !== 0 && !isAmount(market_price)) refuse('请填写正确的商品原价')
+  if (market_price && !isPrice(market_price)) refuse('请填写正确的商品原价')
   if (typed && typed < price && !Number(sku_id)) refuse('商品原价不能低于售价')
   return listPrice(typed, price)
 }

@@ -2,7 +2,7 @@ import type { withdrawInfo } from '@/api/pay'
 import { withdrawalAccount } from '@/api/user'
 import { afterFees, fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
-import type { Member } from '~/accounts/members'
+import { isDemo, type Member } from '~/accounts/members'
 import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -14,7 +14,7 @@ import { withdrawals } from './records'
 /** Where somebody's money is paid to. */
 export const payoutAccounts = perMember(({ id }) => ({
   ...empty(withdrawalAccount),
-  ...(id <= 2 && {
+  ...(isDemo({ id }) && {
     bank_card: '6222021202000000426',
     bank_name: id === 1 ? '顾小满' : '岳长河',
     bank: '中国工商银行',

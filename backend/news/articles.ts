@@ -1,6 +1,6 @@
 import { newsInfo } from '@/api/news'
 import { says } from '@/domain/search'
-import { type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { isDemo, type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -42,7 +42,7 @@ export const categories = [
 ].sort((a, b) => a.id - b.id)
 
 export const liked = perMember(() => new Set<Article>())
-export const collected = favourites(({ id }) => (id <= 2 ? [9, 19, 40, 24, 35].slice(0, 6 - id) : []))
+export const collected = favourites((me) => (isDemo(me) ? [9, 19, 40, 24, 35].slice(0, 6 - me.id) : []))
 
 export const searched = (title: string) => articles.filter((article) => says(title, article.title))
 

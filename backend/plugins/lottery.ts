@@ -4,7 +4,7 @@ import { fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
 import { says } from '@/domain/search'
 import { addressesOf } from '~/accounts/addresses'
-import type { Member } from '~/accounts/members'
+import { isDemo, type Member } from '~/accounts/members'
 import { piecesIn } from '~/catalogue/pieces'
 import { isOnSale } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
@@ -50,7 +50,7 @@ export const lotteriesNamed = (title: string): (typeof lotteryRow)[] =>
 const draws = perMember(({ id }) => {
   const past = { fid_cn: '秋日九宫格', money: '30', created_time: now() - 96 * HOUR }
   const won = { status: 1, types: 1, title: '5元生鲜券', piclink: 'lottery/ticket.webp' }
-  return id <= 2 ? [{ ...empty(drawRecord), ...past, ...(id === 2 && won) }] : []
+  return isDemo({ id }) ? [{ ...empty(drawRecord), ...past, ...(id === 2 && won) }] : []
 })
 export const drawsOf = (me: Member, status: string) => draws(me).filter((draw) => String(draw.status) === status)
 

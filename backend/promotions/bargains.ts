@@ -1,7 +1,7 @@
 import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { type bargainInfo, bargainStage, nextCut } from '@/domain/promotion'
-import { type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { isDemo, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { type Product, products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -32,7 +32,7 @@ const BEGUN = [
 ] as const
 /** Each member's bargains, by product. Neighbours have got some help with one. */
 const bargainsOf = perMember((starter) => {
-  const begun = BEGUN.slice(0, starter.id <= 2 ? BEGUN.length : Number(starter.id % 5 === 1))
+  const begun = BEGUN.slice(0, isDemo(starter) ? BEGUN.length : Number(starter.id % 5 === 1))
   return new Map(
     begun.map(([number, hours], i) => {
       const cuts: Cut[] = []

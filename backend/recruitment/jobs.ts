@@ -1,6 +1,7 @@
 /** What companies offer. Others find what is online; where something else is still linked, it says that it is offline. */
 import { type company as companyRecord, jobOffer, type job as jobRecord } from '@/api/job'
 import { same } from '@/domain/record'
+import { wagesFault } from '@/domain/seeker'
 import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -80,17 +81,16 @@ export const jobsOf = (me: Member, is_show: string) => {
     .map((job) => jobFor(me, job))
 }
 
-export const isAmount = (text: string) => /^\d{1,7}(\.\d{1,2})?$/.test(text)
 type Form = Partial<Record<keyof typeof jobOffer, string>>
 function check(form: Form) {
   need(form, { company_industry: '岗位类别', title: '招聘职位', province: '工作地点', add: '门牌号' })
   need(form, { people_number: '招聘人数', experience: '经验要求', job_nature: '职位性质', education: '学历要求' })
   need(form, { wages_min: '最低薪资', wages_max: '最高薪资', welfare: '福利待遇', introduce: '职位描述' })
-  const { wages_min = '', wages_max = '', people_number = '', company_industry = '' } = form
+  const { people_number = '', company_industry = '' } = form
   if (!isTrade(company_industry)) refuse('请选择岗位类别')
   if (!/^\d{1,4}$/.test(people_number)) refuse('招聘人数格式错误')
-  if (!isAmount(wages_min) || !isAmount(wages_max)) refuse('薪资格式错误')
-  if (Number(wages_min) > Number(wages_max)) refuse('最低薪资不能高于最高薪资')
+  const fault = wagesFault(form)
+  if (fault) refuse(fault)
   return form
 }
 

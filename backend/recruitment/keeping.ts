@@ -1,6 +1,6 @@
 /** What people keep of the job board: companies and résumés by their owners' ids, jobs, fairs. */
 import { parts } from '@/domain/record'
-import { members } from '~/accounts/members'
+import { isDemo, members } from '~/accounts/members'
 import { favourites } from '~/catalogue/favourites'
 import { table } from '~/seed'
 
@@ -11,7 +11,7 @@ export const kept = {
   company: favourites(({ id }) => (id === 1 ? [27, 4] : [])),
   resume: favourites(({ id }) => parts(chosen.find(({ uid }) => uid === id)?.kept ?? '').map(Number)),
   job: favourites(({ id }) => (id === 1 ? [7, 13, 47] : [])),
-  fair: favourites(({ id }) => (id <= 2 ? [1] : [])),
+  fair: favourites((me) => (isDemo(me) ? [1] : [])),
 }
 export type Kept = keyof typeof kept
 

@@ -3,13 +3,13 @@ import { type ResumeForm, resumeFacts, resumeLists, type resume as resumeRecord,
 import { hiddenNumber } from '@/domain/person'
 import { fromJson, parts } from '@/domain/record'
 import { says } from '@/domain/search'
+import { wagesFault } from '@/domain/seeker'
 import { type Member, memberById } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { edit, pickFields } from '~/rows'
 import { table } from '~/seed'
 import { ownCompany } from './companies'
-import { isAmount } from './jobs'
 import { kept } from './keeping'
 
 type Lists = typeof resumeLists
@@ -147,10 +147,8 @@ export function writeResume(me: Member, form: { readonly [K in keyof ResumeForm]
   }
   const hopes = own('resume_position')
   if (form.work_time && !/^\d{1,2}$/.test(form.work_time)) refuse('工作经验格式错误')
-  const amounts = hopes.flatMap(({ wages_min, wages_max }) => [wages_min, wages_max]).filter(Boolean)
-  if (!amounts.every(isAmount)) refuse('期望薪资格式错误')
-  if (hopes.some(({ wages_min, wages_max }) => wages_max && Number(wages_min) > Number(wages_max)))
-    refuse('最低薪资不能高于最高薪资')
+  const fault = hopes.map(wagesFault).find(Boolean)
+  if (fault) refuse(fault)
   const before = ownOf(me) ?? resumes[resumes.push(unwritten(me)) - 1]!
   edit<typeof written>(before, form, FIELDS)
   Object.assign(before, {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { afterFees, amountIn, fen, isAmount, yuan } from './money'
+import { afterFees, amountIn, fen, isAmount, isPrice, yuan } from './money'
 
 test('no cent is lost on the way there and back', () => {
   const lost = Array.from({ length: 200_000 }, (_, cents) => cents).filter((cents) => fen(yuan(cents)) !== cents)
@@ -22,6 +22,7 @@ test('amounts always show two decimals', () => {
 })
 
 test('an amount that can be paid out is above nothing and has whole cents', () => {
+  expect(['0', '0.00', '12.5', '1.005', '-0', ''].filter(isPrice)).toEqual(['0', '0.00', '12.5'])
   expect(['0.01', '100', 5.5].map(isAmount)).toEqual([true, true, true])
   expect(['', '0', '0.00', '-50', '1.005', '1e3', '１', ' 5'].filter(isAmount)).toEqual([])
   expect(yuan(afterFees(fen(100), 6, 0))).toBe('99.40')

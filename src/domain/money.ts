@@ -21,8 +21,10 @@ export const brief = (amount: Yuan | string | number) => yuan(fen(amount)).repla
 export const grouped = (amount: number | Yuan, digits = 2) =>
   Number(amount).toLocaleString('en', { minimumFractionDigits: digits, maximumFractionDigits: digits })
 
-/** A positive amount with two decimals at most, as somebody types it. */
-export const isAmount = (typed: string | number) => /^\d{1,9}(\.\d{0,2})?$/.test(String(typed)) && fen(typed) > 0
+/** An amount with two decimals at most, as somebody types it; it may be nothing. */
+export const isPrice = (typed: string | number) => /^\d{1,9}(\.\d{0,2})?$/.test(String(typed))
+/** One that can be paid. */
+export const isAmount = (typed: string | number) => isPrice(typed) && fen(typed) > 0
 /** What a field for amounts keeps of a text: digits, one point, two decimals. */
 export const amountIn = (text: string) =>
   /^\d{0,9}(\.\d{0,2})?/.exec(

@@ -1,4 +1,4 @@
-import { isAmount } from './money'
+import { isAmount, isPrice } from './money'
 import { parts } from './record'
 import { isCount } from './shelf'
 
@@ -101,10 +101,9 @@ export function combine(
 /** Figures that several rows get at once; an empty one leaves theirs. */
 export type Figures = Pick<SkuRow, 'price' | 'cost_price' | 'stock'>
 
-const isCost = (typed: string) => isAmount(typed) || (typed !== '' && Number(typed) === 0)
 const ASKED = [
   ['price', isAmount, '售价要大于0，最多两位小数'],
-  ['cost_price', isCost, '成本要填写，没有就填0'],
+  ['cost_price', isPrice, '成本要填写，没有就填0'],
   ['stock', isCount, '库存要填写整数'],
 ] as const
 /** The first figure that nothing can be sold with, and why. */

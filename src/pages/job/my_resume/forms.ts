@@ -66,7 +66,3 @@ export const FORMS: { [S in Section]: Form<S> } = {
     rows: [row('title', '作品名称'), row('piclinkList', '作品展示', 'pictures')],
   },
 }
-
-/** Nothing, or what is wrong with what somebody hopes to earn. */
-export const wagesFault = ({ wages_min, wages_max }: { wages_min?: string; wages_max?: string }) =>
-  wages_max && Number(wages_min) > Number(wages_max) ? '最低工资不能高于最高工资' : ''
