@@ -48,6 +48,11 @@ test.each([
   ['from too little', { password: password() }, '余额不足', 100_01],
   ['by somebody else', { password: password() }, '订单不存在', 1, true],
   ['without the proof of a transfer', { pay_id: VOUCHER }, '请上传付款凭证'],
+  [
+    'with somebody else’s code by whoever sells nothing',
+    { pay_id: WECHAT, code: '134000000000000000' },
+    '不支持该支付方式',
+  ],
 ])('nothing is paid %s', async (_, form, refusal, cents = 1, stranger = false) => {
   const id = owe(cents)
   if (stranger) pickUp(join({}))

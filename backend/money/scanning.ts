@@ -51,7 +51,8 @@ export function charge(me: Member, id: Id, { code = '', ...form }: Partial<PayFo
   const gateway = CODES.find(([, codes]) => codes.test(code))?.[0]
   if (!gateway || (payer && payer.until < now())) refuse('付款码无效或已过期，请重新扫码')
   if (payer?.member === me) refuse('不能使用自己的付款码收款')
-  const { trade, due, answer } = begin(me, id, form)
+  const { trade, iden, due, answer } = begin(me, id, form)
+  if (iden !== 'pay_code') refuse('不支持该支付方式') // that is only offered to who sells
   if (payer) {
     if (trade.parts.some(({ of }) => of.isRecharge)) refuse('充值不支持余额支付，请出示微信或支付宝付款码')
     const purse = fundOf(payer.member, 'money')
