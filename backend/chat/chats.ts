@@ -103,7 +103,7 @@ const memberBehind = (account: string) => members.find(({ im }) => im === accoun
 const sinceFor = ({ since }: Chat, me: string) => since.get(me) ?? 0
 const entriesFor = (place: Chat, me: string) => place.entries.slice(sinceFor(place, me))
 
-export function messageFor(me: string, place: Chat, entry: Entry): Message {
+function messageFor(me: string, place: Chat, entry: Entry): Message {
   const { content, isArchived, ...rest } = entry
   const { nick, avatar } = person(entry.from)
   const other = otherIn(place, entry.from)

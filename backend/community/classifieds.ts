@@ -108,7 +108,7 @@ const classifieds = table('classifieds', past).map(
     return {
       ...one,
       contacts_name: one.contacts_name || who.nickname,
-      contacts_phone: one.contacts_phone || who.tel,
+      contacts_phone: who.tel,
       img: JSON.stringify(parts(img)),
       who,
       values: valuesOf(topOf(one.cid).fields, fields),

@@ -7,7 +7,7 @@ import { edit, findRow, need, newId, remove } from '~/rows'
 import { ownShop, shops } from './shops'
 
 /** A shop's own categories, of three levels at most. */
-export interface ShopCategory {
+interface ShopCategory {
   id: number
   sid: number
   parent_id: number

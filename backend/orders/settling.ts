@@ -102,7 +102,7 @@ export interface Commission {
   from?: 'shop'
   to: (order: Bought) => Account | Account[] | undefined
 }
-export const COMMISSIONS: Commission[] = [
+const COMMISSIONS: Commission[] = [
   {
     title: '销售提成',
     percent: 3,

@@ -1,7 +1,7 @@
 import { type Fen, fen, type Yuan } from './money'
 
 /** A product that members sell on: what it costs more in their own micro-shop, told in one of two ways. */
-export interface Listed {
+interface Listed {
   price: Yuan
   microshop_price: Yuan
   microshop_agent: Yuan

@@ -21,8 +21,8 @@ export interface Margins {
 }
 
 const TILE = 256
-export const NEAREST = 18
-export const FARTHEST = 3
+const NEAREST = 18
+const FARTHEST = 3
 
 /** Whether a record names a place at all. */
 export const isPlaced = ({ latitude, longitude }: Spot) => latitude > 0 && longitude > 0

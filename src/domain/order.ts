@@ -32,7 +32,7 @@ export type Status =
  * What becomes of an order once it is paid: goods are brought or collected, others redeemed with a code at a shop,
  * some are done at once, and a few go their own way.
  */
-export type Family = 'goods' | 'redeemed' | 'instant' | 'own'
+type Family = 'goods' | 'redeemed' | 'instant' | 'own'
 
 const FAMILIES: [Family, number[]][] = [
   ['redeemed', [KIND.pass, KIND.writeOff, KIND.storeBooking, KIND.activity]],

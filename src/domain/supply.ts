@@ -40,7 +40,7 @@ export const SAMPLE = [
 ] as const satisfies Asked[]
 const ROWS: readonly Asked[] = [...COMPANY, ...SAMPLE]
 
-export type SupplyKey = (typeof COMPANY | typeof SAMPLE)[number]['key']
+type SupplyKey = (typeof COMPANY | typeof SAMPLE)[number]['key']
 /** `business`: the licence as a picture; `set_time` in Unix seconds. */
 export type Supply = Record<SupplyKey | 'business', string>
 
