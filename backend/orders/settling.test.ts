@@ -69,7 +69,8 @@ test('row by row or at once, exactly what was paid comes back, each row once', (
 test('rewards go back with the goods; what has been spent of them comes off the money', () => {
   const me = join({})
   const order = bought(me)
-  claim(order, 'points', [{ from: 'points', to: fundOf(me, 'integral'), amount: 300_00 }], '购物送积分')
+  claim(order, 'points', [{ from: 'points', to: fundOf(me, 'integral'), amount: 200_00 }], '购物送积分')
+  claim(order, 'prize', [{ from: 'points', to: fundOf(me, 'integral'), amount: 100_00 }], '幸运大转盘')
   book('spend', [{ from: fundOf(me, 'integral'), to: 'points', amount: 200_00 }], about)
   refund(order)
   expect([me.money, me.integral]).toEqual(['31.33', '1000.00'])

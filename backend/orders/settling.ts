@@ -262,8 +262,11 @@ function claimed(order: Bought, rows: number[]) {
 export function wayBack(order: Bought, rows = allRows(order), less = 0): Leg[] {
   const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
   let spent = 0
+  const purses = new Map<Account, number>() // several rewards lie in the same one
   const rewards = reversed(claimed(order, open)).map((leg) => {
-    const amount = Math.min(leg.amount, balance(leg.from))
+    const left = purses.get(leg.from) ?? balance(leg.from)
+    const amount = Math.min(leg.amount, left)
+    purses.set(leg.from, left - amount)
     spent += (leg.amount - amount) / (leg.to === 'points' ? 100 : 1)
     return { ...leg, amount }
   })
