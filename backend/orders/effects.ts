@@ -7,7 +7,7 @@ import { at } from '~/alarms'
 import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
-import { giveCouponBack, lose } from '~/promotions/coupons'
+import { giveCouponBack, heldCoupon, lose } from '~/promotions/coupons'
 import { joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { isTillSale, type Order } from './all'
@@ -47,11 +47,19 @@ function lapsed(order: Order) {
   }
 }
 
+/** What the coupons were worth that came with an order and are used by now. */
+export const usedGifts = ({ uid, gifts }: Order) =>
+  gifts.reduce((sum, id) => {
+    const { use_time, money } = heldCoupon(memberById(uid)!, id)
+    return sum + (use_time ? fen(money) : 0)
+  }, 0)
 /** With the whole order its coupon comes back, and those that came with it go; answers what is missing of them. */
-export function undoCoupons({ uid, coupon, gifts }: Order) {
-  const buyer = memberById(uid)!
-  if (coupon) giveCouponBack(buyer, coupon)
-  return gifts.reduce((missing, id) => missing + lose(buyer, id), 0)
+export function undoCoupons(order: Order) {
+  const buyer = memberById(order.uid)!
+  const missing = usedGifts(order)
+  if (order.coupon) giveCouponBack(buyer, order.coupon)
+  for (const id of order.gifts) lose(buyer, id)
+  return missing
 }
 
 /** Nothing of it has been sent, so everything that hasn't come back yet goes to where it came from. */

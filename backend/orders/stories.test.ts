@@ -167,6 +167,10 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
     const [me, id] = pick(bills)
     trades.push(pay(me, id, { pay_id: 2 }).prepay_id)
   },
+  payAtOnce({ pick, bills }) {
+    const [me, id] = pick(bills.slice(-3))
+    arrived(pay(me, id, { pay_id: 2 }).prepay_id)
+  },
   payFromBalance({ pick, bills }) {
     const [me, id] = pick(bills)
     pay(me, id, { pay_id: 1, password: rsaEncrypt('123456') || '' })
@@ -216,7 +220,7 @@ const DEEDS: Record<string, (story: Story) => unknown> = {
     askForReturn(buyerOf(order), rowsOf(order, story), { ...reason, types: story.pick(['1', '2']) })
   },
   decide({ pick }) {
-    const one = pick(returns.filter(({ order }) => allOrders().includes(order)))
+    const one = pick(returns.filter(({ order, rows }) => allOrders().includes(order) && rows.some(({ back }) => back)))
     const owner = pick(staff.filter(({ sid }) => sid && sid === one.order.sid))
     const to = { return_name: '店', return_tel: '1', return_address: '街', admin_remark: '好' }
     decideReturn(owner, String(one.id), { ...to, status: pick(['0', '2', '4']) })
@@ -287,6 +291,10 @@ const USUAL = [
   'addExtra',
   'sellAtTill',
   'scanCode',
+  'claim',
+  'claim',
+  ...Array.from({ length: 6 }, () => 'payAtOnce'),
+  ...Array.from({ length: 4 }, () => 'decide'),
 ]
 
 const sum = (amounts: number[]) => amounts.reduce((all, one) => all + one, 0)

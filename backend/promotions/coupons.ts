@@ -126,13 +126,8 @@ export function passOn(from: Member, to: Member, offer: number) {
 }
 /** How a coupon stands that somebody holds. */
 export const heldCoupon = (me: Member, id: number) => findRow(heldBy(me), id)
-/** It came with something that is given back. Answers what it was worth, if it has been used since. */
-export function lose(me: Member, id: number) {
-  const coupon = findRow(heldBy(me), id)
-  if (coupon.use_time) return fen(coupon.money)
-  remove(heldBy(me), id)
-  return 0
-}
+/** It came with something that is given back, and goes with it unless it has been used since. */
+export const lose = (me: Member, id: number) => void (heldCoupon(me, id).use_time || remove(heldBy(me), id))
 
 /** Coupons by merchant, the platform's own first. */
 export const byShop = (coupons: Coupon[]) =>
