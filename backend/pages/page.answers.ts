@@ -4,7 +4,7 @@ import { KIND } from '@/domain/product'
 import { type Member, members } from '~/accounts/members'
 import { listed } from '~/catalogue/listings'
 import { popular } from '~/catalogue/products'
-import { answers } from '~/core'
+import { answers, refuse } from '~/core'
 import { around, shopNamed, shops, workers } from '~/merchant/shops'
 import { collectedShops, storefront } from '~/merchant/storefronts'
 import { offerFor, pay } from '~/money/payments'
@@ -14,15 +14,18 @@ import { offered, receive } from '~/promotions/coupons'
 import { ofKind } from '~/promotions/promotions'
 import { findRow, paged } from '~/rows'
 import { table } from '~/seed'
+import { begin, stay, type View } from '~/sharing/views'
 import { visitorsOf } from '~/staff/visitors'
 import { stored } from '~/wire'
-import { stay, visit } from './browsing'
 import { isReminded, isSignedIn, setReminded, signedDays, signInToday, turnWheel, wheel } from './daily'
 import { announcement, decorated } from './decorated'
 import { entrance } from './entrances'
 import { billsOf, faceValues, order } from './life-bills'
 import { guests, outing, outingsIn, preview, signUp } from './outings'
 import { tasksOf } from './tasks'
+
+/** What can be looked at through somebody's link, as phones call it. */
+const SHARED: Record<string, View['kind']> = { 资讯: 'news', 产品: 'product', 商家店铺: 'shop' }
 
 const atHome = table('coupons', { id: 0, is_home: 0 })
   .filter(({ is_home }) => is_home)
@@ -80,7 +83,8 @@ export default answers(getPage, {
 
   // ---- who reads what was shared
 
-  getBrowseRecordsIndex: ({ tshare, types }, { me }) => visit(me, tshare, types),
+  getBrowseRecordsIndex: ({ pid, tshare, types }, { me }) =>
+    begin(me, SHARED[types] ?? refuse('浏览类型错误'), pid, tshare)?.id ?? 0,
   getBrowseRecordsViewTime: ({ id }, { me }) => stay(me, id),
   getBrowseRecordsLists: (page, { me }) => stored(paged(visitorsOf(me), page)),
 

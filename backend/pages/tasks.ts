@@ -3,7 +3,7 @@ import { broughtBy, type Member, members } from '~/accounts/members'
 import { book, fundOf, isBooked } from '~/money/ledger'
 import { allOrders, type Order } from '~/orders/all'
 import '~/orders/past' // what was done there has long been paid
-import { isShared } from './browsing'
+import { isShared } from '~/sharing/views'
 
 const bought = (me: Member, holds: (order: Order) => boolean) =>
   allOrders().some((order) => order.uid === me.id && order.status === '已完成' && holds(order))
@@ -18,7 +18,7 @@ const TASKS: Task[] = [
   { iden: 'wcgrzl', title: '完善个人资料', points: 20, isDone: ({ signature, avatar }) => signature && avatar },
   { iden: 'wcsmrz', title: '完成实名认证', points: 50, isDone: ({ card }) => card },
   { iden: 'fxyghy', title: '邀请一位好友', points: 100, isDone: (me) => broughtBy(me).length },
-  { iden: 'fxypwz', title: '分享一篇文章', points: 10, isDone: (me) => isShared(me, '资讯') },
+  { iden: 'fxypwz', title: '分享一篇文章', points: 10, isDone: (me) => isShared(me, 'news') },
   {
     iden: 'pjycsp',
     title: '评价一次商品',

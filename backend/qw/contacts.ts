@@ -7,7 +7,7 @@ import { footprints } from '~/accounts/footprints'
 import { byAccount, joined, type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { refuse } from '~/core'
 import { ordersFor } from '~/orders/lists'
-import { readersOf } from '~/pages/browsing'
+import { viewersOf } from '~/sharing/views'
 import { clientOf } from '~/staff/customers'
 import { actAs, nameOf, phoneFor } from '~/staff/roles'
 
@@ -58,8 +58,8 @@ export const ordersOf = (me: Member, userId: string, words: string): (typeof qwO
 /** The latest visit first; `after`: only what came after that one. */
 export function radar(me: Member, after: string): (typeof radarRow)[] {
   actAs(me, '0')
-  const all = readersOf(me)
-    .flatMap(({ reader, visits }) => visits.map(({ id, begun }) => ({ reader, id, begun })))
+  const all = viewersOf(me)
+    .flatMap(({ reader, views }) => views.map(({ id, begun }) => ({ reader, id, begun })))
     .sort((a, b) => b.begun - a.begun)
   const known = all.findIndex(({ id }) => same(id, after))
   return all.slice(0, known < 0 ? all.length : known).map(({ id, reader, begun }) => ({
@@ -73,7 +73,7 @@ export function radar(me: Member, after: string): (typeof radarRow)[] {
 /** What such a visitor has looked at lately. */
 export function visitsOf(me: Member, id: string): (typeof radarVisit)[] {
   actAs(me, '0')
-  const { reader } = readersOf(me).find((one) => same(one.reader.id, id)) ?? refuse('没有该访客的记录')
+  const { reader } = viewersOf(me).find((one) => same(one.reader.id, id)) ?? refuse('没有该访客的记录')
   const { nickname } = publicProfileOf(reader)
   return footprints(reader, '').map(({ created_time, piclink, types, title }) => {
     return { nickname, created_time, piclink, types, title }

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { join, memberById } from '~/accounts/members'
 import { moveClock } from '~/clock'
 import { charge } from '~/money/scanning'
-import { visit } from '~/pages/browsing'
+import { begin } from '~/sharing/views'
 import { recordOf } from './customer-record'
 import { add, asCustomer, claim, mark, pin, release } from './customers'
 import { sellAmount } from './sales'
@@ -28,8 +28,8 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
 test('whoever looks at what one of the staff shares can become a customer; any other member can’t', () => {
   const reader = join({ tel: '15400009002' })
   expect(() => claim(song, reader.id)).toThrow('客户不存在')
-  visit(reader, song.username, '产品')
-  visit(reader, yue.username, '产品')
+  begin(reader, 'product', '2151', song.username)
+  begin(reader, 'shop', '10', yue.username)
   expect(visitorsOf(song)).toMatchObject([{ uid: reader.id, tel: '15400009002', operator_id: 0 }])
   claim(song, reader.id)
   expect(visitorsOf(yue)[0]).toMatchObject({ uid: reader.id, tel: '', operator_id: song.id })

@@ -1,21 +1,21 @@
 /** Who has looked at what somebody shares, and whether they are anybody's customer yet. */
 import type { visitorRecord } from '@/api/page'
 import { type Member, publicProfileOf } from '~/accounts/members'
-import { isShared, readersOf } from '~/pages/browsing'
+import { isShared, viewersOf } from '~/sharing/views'
 import { clientOf } from './customers'
 import { phoneFor } from './roles'
 
 export const visitorsOf = (me: Member): (typeof visitorRecord)[] =>
-  readersOf(me).map(({ reader, visits }) => {
+  viewersOf(me).map(({ reader, views }) => {
     const customer = clientOf(reader.id) ?? { uid: reader.id, operator: 0 }
     return {
       uid: reader.id,
       ...publicProfileOf(reader),
       tel: phoneFor(me, customer),
-      avg: Math.round(visits.reduce((sum, { begun, seen }) => sum + seen - begun, 0) / visits.length),
-      browse_zj_time: visits[0]!.begun,
-      browse_sc_time: visits.at(-1)!.begun,
-      browse_count: visits.length,
+      avg: Math.round(views.reduce((sum, { seconds }) => sum + seconds, 0) / views.length),
+      browse_zj_time: views[0]!.begun,
+      browse_sc_time: views.at(-1)!.begun,
+      browse_count: views.length,
       is_share: Number(isShared(reader)),
       wxewm: reader.id % 3 ? 1 : 0,
       operator_id: customer.operator,

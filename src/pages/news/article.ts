@@ -1,17 +1,17 @@
 import { computed, ref, watch } from 'vue'
 import { getNews } from '@/api/news'
 import { $t, fromRow, useRecord, useSubmit } from '@/common'
-import { newsTracking, useVisits } from '@/common/shop/visits'
+import { newsTracking, useViews } from '@/common/shop/views'
 import { type Id, parts } from '@/domain/record'
 import { store } from '@/store'
 
 /** An article, and what its reader can do with it. `tracked`: merchants are told when a customer reads it. */
 export function useArticle(id: Id, tracked = false) {
   const news = fromRow(useRecord(() => getNews.getNewsDetails({ id })))
-  const visit = useVisits('资讯')
+  const view = useViews('资讯')
   watch(
     () => news.record,
-    (article) => visit(article, tracked ? newsTracking(id) : undefined),
+    (article) => view(article, tracked ? newsTracking(id) : undefined),
   )
 
   const isLike = ref(false)

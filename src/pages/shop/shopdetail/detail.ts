@@ -5,7 +5,7 @@ import { fromRow, toggle, useRecord } from '@/common'
 import { unpack } from '@/common/links'
 import { coordinates } from '@/common/phone/position'
 import { askAbout } from '@/common/shop/asking'
-import { useVisits } from '@/common/shop/visits'
+import { useViews } from '@/common/shop/views'
 import { openSku } from '@/components/sku/sku'
 import { atTenths, fen, type Yuan, yuan } from '@/domain/money'
 import { defaultSelection, KIND, priceRange, type Selection } from '@/domain/product'
@@ -30,13 +30,13 @@ export const useShopDetail = perPage(() => {
     { group: groupingInfo },
   )
   const auction = useAuction(id, () => ready.value && shopInfo.value.types === KIND.auction)
-  const visit = useVisits('商品')
+  const view = useViews('商品')
   watch(shopInfo, (loaded) => {
     void groups.reload()
     void auction.reload()
     Object.assign(selection, { ...defaultSelection(loaded.attr), ...selection })
     const seen = { pid: loaded.id, sid: loaded.sid, is_im: 0, is_ask: 0, is_msg: 0, is_store: 0 } as const
-    void visit(loaded, {
+    void view(loaded, {
       begin: (tshare) => getDrag.submitProductDragAdd({ ...seen, tshare }),
       goesOn: (tshare) => getDrag.submitProductDragKeep({ ...seen, tshare }),
     })

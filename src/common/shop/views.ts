@@ -11,7 +11,7 @@ interface Seen {
   title: string
   piclink: string
 }
-/** How the merchant's own tracking is told of a visit. */
+/** How the merchant's own tracking is told of a view. */
 interface Tracking {
   begin(tshare: string): Promise<Reply<number>>
   goesOn(tshare: string): unknown
@@ -21,7 +21,7 @@ interface Tracking {
  * Keeps what a signed-in user looks at in the history, and tells whoever shared the page how long the user stays. Call
  * what it gives each time the thing has been loaded; all of it ends with the page and rests while that is covered.
  */
-export function useVisits(types: '资讯' | '商品' | '商家店铺') {
+export function useViews(types: '资讯' | '商品' | '商家店铺') {
   const page = usePage()
   const { tshare = '' } = page.query
   let stops: (() => void)[] = []
@@ -30,7 +30,7 @@ export function useVisits(types: '资讯' | '商品' | '商家店铺') {
     for (const stop of stops) stop()
     const mine: (() => void)[] = []
     stops = mine
-    /** Nothing goes on for a visit that another has followed. */
+    /** Nothing goes on for a view that another has followed. */
     const later = (run: () => void, ms: number, again = false) =>
       mine === stops && mine.push(page.timer(run, ms, again))
 

@@ -1,5 +1,6 @@
 import { getDrag } from '@/api/drag'
 import { answers } from '~/core'
+import { paged } from '~/rows'
 import {
   customerOf,
   customersAt,
@@ -11,22 +12,21 @@ import {
   sharedBy,
   sharedHead,
   traffic,
-  visitorsOf,
-} from '~/merchant/tracking'
-import { come, goOn } from '~/merchant/visits'
-import { paged } from '~/rows'
+  viewersAt,
+} from './tracking'
+import { begin, goOn } from './views'
 
 export default answers(getDrag, {
-  submitProductDragAdd: ({ pid, tshare }, { me }) => come(me, 'product', pid, tshare),
+  submitProductDragAdd: ({ pid, tshare }, { me }) => Number(!!begin(me, 'product', pid, tshare)),
   submitProductDragKeep: ({ pid, tshare }, { me }) => goOn(me, 'product', pid, tshare),
-  submitNewsDragAdd: ({ nid, tshare }, { me }) => come(me, 'news', nid, tshare),
+  submitNewsDragAdd: ({ nid, tshare }, { me }) => Number(!!begin(me, 'news', nid, tshare)),
   submitNewsDragKeep: ({ nid, tshare }, { me }) => goOn(me, 'news', nid, tshare),
   getUserProductShare: (page, { me }) => paged(sharedBy(me, 'product'), page),
   getUserNewsShare: (page, { me }) => paged(sharedBy(me, 'news'), page),
   getDragListProductInfo: ({ id }, { me }) => sharedHead(me, 'product', id),
   getDragListNewsInfo: ({ id }, { me }) => sharedHead(me, 'news', id),
-  getDragListProductPage: ({ id, ...page }, { me }) => paged(visitorsOf(me, 'product', id), page),
-  getDragListNewsPage: ({ id, ...page }, { me }) => paged(visitorsOf(me, 'news', id), page),
+  getDragListProductPage: ({ id, ...page }, { me }) => paged(viewersAt(me, 'product', id), page),
+  getDragListNewsPage: ({ id, ...page }, { me }) => paged(viewersAt(me, 'news', id), page),
   getDragCustomerRank: ({ sn, ...page }, { me }) => paged(ranking(me, sn), page),
   getDragCustomerProductInfo: ({ id }, { me }) => customerOf(me, id, 'product'),
   getDragCustomerNewsInfo: ({ id }, { me }) => customerOf(me, id, 'news'),

@@ -5,8 +5,8 @@ import { KIND } from '@/domain/product'
 import { join, memberById } from '~/accounts/members'
 import { moveClock } from '~/clock'
 import { place } from '~/orders/placing'
-import { customerOf, customersAt, follow, ranking, setLevel, sharedBy, traffic, visitorsOf } from './tracking'
-import { come, goOn } from './visits'
+import { customerOf, customersAt, follow, ranking, setLevel, sharedBy, traffic, viewersAt } from './tracking'
+import { begin, goOn, stay } from './views'
 
 const merchant = memberById(2)!
 const LAMP = '2151'
@@ -15,7 +15,7 @@ afterEach(() => moveClock(0))
 /** Somebody new who looks at a lamp that the merchant has shared. */
 function visitor() {
   const who = join({ nickname: '沈青', tel: '15400009999' })
-  come(who, 'product', LAMP, merchant.username)
+  begin(who, 'product', LAMP, merchant.username)
   return who
 }
 
@@ -23,16 +23,20 @@ test('a visit stands on the board of whoever shared the link, and lasts as long 
   const before = traffic(merchant)
   const other = join({})
   const who = visitor()
-  for (const second of [10, 20, 80]) {
-    moveClock(second) // a minute of it on another page
-    goOn(who, 'product', LAMP, merchant.username)
-  }
-  expect(visitorsOf(merchant, 'product', LAMP)[0]).toMatchObject({ uid: who.id, hit_num: 1, view_time_num: 30 })
+  const { id } = begin(who, 'product', LAMP, merchant.username)! // phones tell of each view twice
+  const goesOn = () => goOn(who, 'product', LAMP, merchant.username)
+  moveClock(10)
+  goesOn()
+  moveClock(20)
+  expect(stay(who, String(id))).toBe(1)
+  moveClock(80) // a minute of it on another page
+  goesOn()
+  expect(viewersAt(merchant, 'product', LAMP)[0]).toMatchObject({ uid: who.id, hit_num: 1, view_time_num: 30 })
   expect(ranking(merchant, 'last_time')[0]).toMatchObject({ uid: who.id, hit: 1 })
   expect(traffic(merchant)).toMatchObject({ num_1: before.num_1 + 1, num_2: before.num_2 + 1 })
   expect(sharedBy(other, 'product')).toEqual([])
   expect(() => customerOf(other, who.id, 'product')).toThrow('内容不存在或已删除')
-  expect(come(merchant, 'product', LAMP, merchant.username)).toBe(0)
+  expect(begin(merchant, 'product', LAMP, merchant.username)).toBeUndefined()
 })
 
 test('a customer begins with the first visit, among the others, and can be followed up by the sharer alone', () => {
@@ -50,7 +54,7 @@ test('a customer begins with the first visit, among the others, and can be follo
 test('a phone number is shown to the shop where its owner has ordered, and to nobody else', () => {
   const who = visitor()
   const friend = join({})
-  come(who, 'product', LAMP, friend.username)
+  begin(who, 'product', LAMP, friend.username)
   const seenBy = (sharer: typeof friend) => customerOf(sharer, who.id, 'product').custom_ar.tel
   expect(seenBy(merchant)).toBe('')
   const lines = [{ types: KIND.ordinary, title: '', number: 1, price: 100 as Fen }]

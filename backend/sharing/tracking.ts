@@ -9,17 +9,21 @@ import { DAY, dayOf, now } from '~/clock'
 import { refuse } from '~/core'
 import { allOrders } from '~/orders/all'
 import { findRow, need } from '~/rows'
-import { type Customer, customers, type Kind, type Thing, thingOf, type Visit, visitsTo } from './visits'
+import { type Customer, customers, type Kind, type Thing, thingOf, type View, viewsOf } from './views'
 
-/** Visits by what they have in common: who, or what, was there last comes first. */
-const grouped = <T>(visits: Visit[], of: (visit: Visit) => T) =>
-  [...new Set(visits.map(of))].map((key) => {
-    const theirs = visits.filter((visit) => of(visit) === key)
-    const seconds = theirs.reduce((sum, visit) => sum + visit.seconds, 0)
-    return { key, visits: theirs, last: theirs[0]!, hits: theirs.length, seconds }
+/** Views of products and articles; of a whole shop its owner hears elsewhere. */
+const seenOf = (me: Member) => viewsOf(me).filter((view) => view.kind !== 'shop')
+type Seen = Exclude<View, { kind: 'shop' }>
+
+/** Views by what they have in common: who, or what, was there last comes first. */
+const grouped = <T>(views: Seen[], of: (view: Seen) => T) =>
+  [...new Set(views.map(of))].map((key) => {
+    const theirs = views.filter((view) => of(view) === key)
+    const seconds = theirs.reduce((sum, view) => sum + view.seconds, 0)
+    return { key, views: theirs, last: theirs[0]!, hits: theirs.length, seconds }
   })
-const byCustomer = (visits: Visit[]) => grouped(visits, ({ customer }) => customer)
-const byThing = (visits: Visit[]) => grouped(visits, ({ thing }) => thing)
+const byCustomer = (views: Seen[]) => grouped(views, ({ customer }) => customer)
+const byThing = (views: Seen[]) => grouped(views, ({ thing }) => thing)
 
 const pictured = ({ title, piclink }: Thing) => ({ title, piclink: parts(piclink)[0] ?? '' })
 
@@ -28,8 +32,8 @@ const pictured = ({ title, piclink }: Thing) => ({ title, piclink: parts(piclink
 /** More faces than fit beside each other. */
 const FACES = 12
 export const sharedBy = (me: Member, kind: Kind): (typeof sharedThing)[] =>
-  byThing(visitsTo(me).filter((visit) => visit.kind === kind)).map(({ key: thing, visits }) => {
-    const people = byCustomer(visits).map(({ key }) => key.who)
+  byThing(seenOf(me).filter((view) => view.kind === kind)).map(({ key: thing, views }) => {
+    const people = byCustomer(views).map(({ key }) => key.who)
     return {
       pid: kind === 'product' ? thing.id : 0,
       nid: kind === 'news' ? thing.id : 0,
@@ -39,13 +43,13 @@ export const sharedBy = (me: Member, kind: Kind): (typeof sharedThing)[] =>
     }
   })
 
-const visitsOf = (me: Member, thing: Thing) => visitsTo(me).filter((visit) => visit.thing === thing)
+const lookedAt = (me: Member, thing: Thing) => seenOf(me).filter((view) => view.thing === thing)
 export function sharedHead(me: Member, kind: Kind, id: string) {
   const thing = thingOf(kind, id)
-  return { ...pictured(thing), created_time: thing.created_time, hit: visitsOf(me, thing).length }
+  return { ...pictured(thing), created_time: thing.created_time, hit: lookedAt(me, thing).length }
 }
-export const visitorsOf = (me: Member, kind: Kind, id: string) =>
-  byCustomer(visitsOf(me, thingOf(kind, id))).map(({ key: { who }, hits, seconds }) => ({
+export const viewersAt = (me: Member, kind: Kind, id: string) =>
+  byCustomer(lookedAt(me, thingOf(kind, id))).map(({ key: { who }, hits, seconds }) => ({
     uid: who.id,
     ...publicProfileOf(who),
     view_time_num: seconds,
@@ -55,7 +59,7 @@ export const visitorsOf = (me: Member, kind: Kind, id: string) =>
 /** Whoever was here in the last three days, and what was looked at, by all that is known of them. */
 export function ranking(me: Member, by: string): (typeof ranked)[] {
   const since = dayOf(now() - 2 * DAY)
-  const all = visitsTo(me)
+  const all = seenOf(me)
   if (by === 'product')
     return byThing(all.filter(({ kind }) => kind === 'product'))
       .filter(({ last }) => last.begun >= since)
@@ -89,7 +93,7 @@ const phoneOf = (who: Member, me: Member) =>
   allOrders().some(({ sid, uid }) => sid && sid === me.sid && uid === who.id) ? who.tel : ''
 
 const customersOf = (me: Member): (typeof trackedCustomer)[] =>
-  byCustomer(visitsTo(me)).map(({ key: { id, who, level, log }, last, hits, seconds }) => ({
+  byCustomer(seenOf(me)).map(({ key: { id, who, level, log }, last, hits, seconds }) => ({
     id,
     uid: who.id,
     ...publicProfileOf(who),
@@ -114,10 +118,10 @@ export const followedBy = (me: Member) =>
 
 /** One of them, with the products or articles that they have looked at. */
 export function customerOf(me: Member, uid: Id, kind: Kind): typeof customerDetail {
-  const all = byCustomer(visitsTo(me))
-  const { key: customer, visits, last } = all.find(({ key }) => same(key.who.id, uid)) ?? refuse('内容不存在或已删除')
+  const all = byCustomer(seenOf(me))
+  const { key: customer, views, last } = all.find(({ key }) => same(key.who.id, uid)) ?? refuse('内容不存在或已删除')
   const { id: follow_id, who, level } = customer
-  const seen = byThing(visits.filter((visit) => visit.kind === kind))
+  const seen = byThing(views.filter((view) => view.kind === kind))
     .sort((a, b) => b.hits - a.hits)
     .map(({ key, hits, seconds }) => ({ ...pictured(key), hit_num: hits, view_time: seconds }))
   return {
@@ -168,10 +172,10 @@ export function follow(me: Member, { follow_id, follow_time, content, custom_typ
 // ---- figures
 
 const hitsOn = (me: Member, daysAgo: number) =>
-  visitsTo(me).filter(({ begun }) => dayOf(begun) === dayOf(now() - daysAgo * DAY)).length
+  seenOf(me).filter(({ begun }) => dayOf(begun) === dayOf(now() - daysAgo * DAY)).length
 
 /** How often was looked: ever, today, yesterday. */
-export const traffic = (me: Member) => ({ num_1: visitsTo(me).length, num_2: hitsOn(me, 0), num_3: hitsOn(me, 1) })
+export const traffic = (me: Member) => ({ num_1: seenOf(me).length, num_2: hitsOn(me, 0), num_3: hitsOn(me, 1) })
 export function lastWeek(me: Member) {
   const days = [6, 5, 4, 3, 2, 1, 0]
   return { day: days.map((ago) => timeText(now() - ago * DAY, 'mm-dd')), num: days.map((ago) => hitsOn(me, ago)) }
