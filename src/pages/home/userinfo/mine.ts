@@ -38,7 +38,7 @@ export function useMine() {
     orders: computed(() => now.value.orders),
     /** The cards come together: a late one would push the others away under the finger. */
     state: computed(() => {
-      if (now.value.layout.flag) return 'ready'
+      if (store.mine.layout.flag) return 'ready'
       return layout.state === 'ready' ? (orders.state === 'loading' ? 'loading' : 'ready') : layout.state
     }),
     reload: () => Promise.all([getUserInfo(), layout.reload(), orders.reload()]),
