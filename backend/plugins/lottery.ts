@@ -61,7 +61,8 @@ export const settleDraw = (who: Member, prize: string) => void settled.set(who, 
 /** Goods that have run out are no longer drawn. */
 function isThere({ goods }: Prize) {
   const [piece] = goods ? piecesIn(goods) : []
-  return !piece || (isOnSale(piece.product) && piece.product.stock > 0)
+  const left = piece?.product.combinations.find(({ iden }) => iden === piece.iden)?.stock ?? 0
+  return !piece || (isOnSale(piece.product) && left > 0)
 }
 function drawn(me: Member, { prizes, blank }: Lottery): Prize | undefined {
   const left = prizes.filter(isThere)
