@@ -68,7 +68,7 @@ test('a résumé is written and sent, its writer invited; both see how the inter
   await expect(boss.getByRole('article').getByText('已完成')).toBeVisible()
   await expect(seeker.getByText('已完成')).toBeVisible()
   await open(seeker, '/pages/job/interview_list/interview_list')
-  await expect(seeker.getByRole('article')).toHaveText(new RegExp(`公司：${company}已完成`))
+  await expect(seeker.getByRole('article')).toHaveText(new RegExp(`公司:${company}已完成`))
 
   await open(boss, '/pages/job/resume_mutual/resume_mutual')
   await expect(boss.getByRole('article')).toHaveText(/沈青.*投递岗位：钟表学徒/)

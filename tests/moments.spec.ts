@@ -52,5 +52,5 @@ test('a switch shuts a friend out of the moments, and lets them in again', async
   await unseen!.tap()
   await expect(unseen!).toBeChecked()
   await hidden!.tap()
-  await expect(ann.getByText('对方不能看到您的朋友圈')).toBeVisible()
+  await expect(ann.getByText('对方不能看到你的朋友圈')).toBeVisible()
 })

@@ -78,7 +78,7 @@ test('a shop says why it refuses, and can think again; the buyer can, too', asyn
   const id = await ask(page, '我要退款')
   await decide(shop, id, '驳回退货')
   await says(shop, '请填写驳回理由')
-  await shop.getByPlaceholder('请填写您的驳回理由').fill('壶底有水垢')
+  await shop.getByPlaceholder('请填写你的驳回理由').fill('壶底有水垢')
   await tap(shop, '确认审核')
   await says(shop, '提交成功')
   await look(page, '申请售后')

@@ -50,7 +50,7 @@ test('signing in and a finished task bring points, once; a draw takes them, and 
 
   await open(page, '/pages/sub/lottery/nine_lootery?id=1')
   await tap(page, '立即抽奖')
-  await expect(page.getByText('您还未设置收货地址')).toBeVisible()
+  await expect(page.getByText('你还未设置收货地址')).toBeVisible()
   await tap(page, '再逛会')
   await settle(page)
   await page.request.post('/api/dev/luck', { data: { tel, prize: 13 } })

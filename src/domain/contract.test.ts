@@ -8,9 +8,9 @@ const signed = (status: string, back = 0, oid = 7) => ({
 })
 
 test.each([
-  [{ oid: 0, order: null }, '待生效', '--'],
-  [{ oid: -1, order: null }, '已退款', '--'],
-  [signed('未支付'), '一期款未支付', '--'],
+  [{ oid: 0, order: null }, '待生效', '----'],
+  [{ oid: -1, order: null }, '已退款', '----'],
+  [signed('未支付'), '一期款未支付', '----'],
   [signed('已付一期款'), '二期款未支付', '2026-09-21'],
   [signed('已付三期款'), '尾款未支付', '2026-09-21'],
   [signed('已完成'), '已结清', '2026-09-21'],

@@ -9,7 +9,7 @@ export const FOREVER = 100
 /** For how many years it holds from the signature on; 0 where nothing was said. */
 export const TERMS = [FOREVER, 1, 2, 3, 4, 5]
 export function termText(term: number) {
-  if (!term) return '--'
+  if (!term) return '----'
   return term === FOREVER ? '无期限' : `${term}年`
 }
 
@@ -39,7 +39,7 @@ export function paymentOf({ oid, order }: Signed): { text: string; isOwed?: true
 /** It takes effect with the first payment. */
 export function validFrom({ order }: Signed) {
   const isPaid = order && order.status !== '未支付' && (order.status in OWED || SETTLED.includes(order.status))
-  return (isPaid && timeText(order.contract_time1 || order.pay_time, 'yyyy-mm-dd')) || '--'
+  return (isPaid && timeText(order.contract_time1 || order.pay_time, 'yyyy-mm-dd')) || '----'
 }
 
 /** A total at a glance, and its unit: 3.6 and 万. */

@@ -21,7 +21,7 @@ export async function downLoadFile(address: string, name = ''): Promise<boolean>
 async function save(file: Blob | string, name: string) {
   const album = PICTURE.test(name) ? '保存图片' : VIDEO.test(name) ? '保存视频' : ''
   const { failed } = await (album ? media.save(file, name) : media.open(file, name))
-  return failed === undefined ? '' : `${album || '打开文档'}失败：${failed || '未知错误'}`
+  return failed === undefined ? '' : `${album || '打开文档'}失败: ${failed || '未知错误'}`
 }
 
 function tell(failure: string) {

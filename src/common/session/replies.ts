@@ -27,7 +27,7 @@ const WANTED = [
   },
   {
     result: '收货地址不存在',
-    content: '您还未设置收货地址，立即前往设置？中奖获得产品的收货地址是默认地址哦~',
+    content: '你还未设置收货地址，立即前往设置？中奖获得产品的收货地址是默认地址哦~',
     cancelText: '再逛会',
     path: '/pages/setting/addressform/addressform',
   },

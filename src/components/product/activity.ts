@@ -70,7 +70,7 @@ const PITCHES: Record<number, (row: Row) => Pitch> = {
   }),
   [KIND.auction]: (row) => ({
     about: row.sub_title,
-    facts: `${row.auction_number}次出价 | 起拍价：${Math.round(Number(row.starting_price))}`,
+    facts: `${row.auction_number}次出价 | 起拍价: ${Math.round(Number(row.starting_price))}`,
     state: row.auction_title,
     left: row.auction_countdown,
     format: '剩DD天HH时mm分ss秒',

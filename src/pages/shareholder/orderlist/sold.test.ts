@@ -7,8 +7,8 @@ import { buyerOf, phasesOf, refundable } from './sold'
 test.each([
   [{ uid_cn: 'shenqing(13800138000)', uid_nick: '沈青' }, '沈青', '13800138000'],
   [{ uid_cn: '沈青（13800138000）', uid_nick: '' }, '沈青', '13800138000'],
-  [{ uid_cn: '(13800138000)', uid_nick: '' }, '--', '13800138000'],
-  [{ uid_cn: '沈青', uid_nick: '' }, '沈青', '--'],
+  [{ uid_cn: '(13800138000)', uid_nick: '' }, '---', '13800138000'],
+  [{ uid_cn: '沈青', uid_nick: '' }, '沈青', '---'],
 ])('%j has bought it', (told, name, tel) => {
   expect(buyerOf({ ...told, tel: '' })).toEqual({ name, tel })
 })

@@ -9,7 +9,7 @@ type Buyer = Pick<typeof soldOrder, 'uid_cn' | 'uid_nick' | 'tel'>
 /** Who has bought something; the name that the server tells ends with the phone number: "沈青(13800138000)". */
 export function buyerOf({ uid_cn, uid_nick, tel }: Buyer) {
   const [, name = uid_cn, number = ''] = /^(.*?)[(（](.+?)[)）]/.exec(uid_cn) ?? []
-  return { name: uid_nick || name || '--', tel: number || tel || '--' }
+  return { name: uid_nick || name || '---', tel: number || tel || '---' }
 }
 
 /** How far the return of a product is; nothing when nobody has asked for one. */
