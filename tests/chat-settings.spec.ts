@@ -24,11 +24,11 @@ test('a group is renamed, told something and silenced by its owner, and lives on
 
   await owner.getByRole('button', { name: '群聊名称' }).tap()
   await owner.getByPlaceholder('请输入', { exact: true }).fill('桥头早饭')
-  await tap(owner, '确定')
+  await tap(owner, '确认')
   await expect(member.getByRole('heading', { name: '桥头早饭', exact: true })).toBeVisible()
   await owner.getByRole('button', { name: '群公告' }).tap()
   await owner.getByPlaceholder('请输入群公告').fill('七点半，过时不候')
-  await tap(owner, '确定')
+  await tap(owner, '确认')
   await expect(member.getByText('群公告：七点半，过时不候')).toBeVisible()
   await expect(owner.getByRole('button', { name: '群公告' })).toHaveText('群公告 七点半，过时不候')
 

@@ -152,6 +152,6 @@ test('a sheet for writing has the focus, and its button stays above a keyboard t
     Object.assign(window.visualViewport!, { height: 400, pageTop: 120 })
     visualViewport?.dispatchEvent(new Event('resize'))
   })
-  const { y = 0, height = 0 } = (await popup(page).getByRole('button', { name: '确定' }).boundingBox()) ?? {}
+  const { y = 0, height = 0 } = (await popup(page).getByRole('button', { name: '确认' }).boundingBox()) ?? {}
   expect([y > 120, y + height < 520]).toEqual([true, true])
 })

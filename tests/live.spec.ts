@@ -91,7 +91,7 @@ test('a member becomes a host, goes on air, is heard by a viewer and ends it', a
   await expect(log.getByText('晚29')).toBeInViewport()
 
   await tap(page, '退出')
-  await tap(page, '确定')
+  await tap(page, '确认')
   await expect(page).toHaveURL(/userinfo/)
   await expect(viewer.getByText('直播已结束').first()).toBeVisible({ timeout: 15_000 })
 })

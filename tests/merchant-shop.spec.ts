@@ -13,7 +13,7 @@ test('a shop tells of itself', async ({ page: merchant, browser }) => {
   await tap(merchant, '继续编辑')
   await tap(merchant, '服务分类 请选择服务分类')
   await merchant.getByRole('checkbox', { name: '维修安装' }).tap()
-  await tap(merchant, '确定')
+  await tap(merchant, '确认')
   await merchant.getByLabel('机构标签').fill('雨天照开')
   await tap(merchant, '添加')
   await merchant.getByRole('checkbox', { name: '当天可取' }).tap()
@@ -53,7 +53,7 @@ test('a category of the shop is added, filled, and found on its page', async ({ 
   await open(merchant, '/pages/supplier/shop_cate_tree/shop_cate_tree')
   const name = async (title: string) => {
     await merchant.getByLabel('分类标题').fill(title)
-    await tap(merchant, '确定')
+    await tap(merchant, '确认')
     await expect(merchant.getByRole('dialog')).toHaveCount(0)
   }
   await tap(merchant, '添加分类')

@@ -22,7 +22,7 @@ async function add(page: Page, to: string, ...names: string[]) {
     await tap(page, to)
     await expect(sheet(page).locator('[data-wrong]')).toHaveCount(0) // what is missing on the page below isn't marked here
     await sheet(page).getByPlaceholder('请输入规格名称').fill(name)
-    await tap(page, '确定')
+    await tap(page, '确认')
     await expect(page.getByRole('dialog').getByText(name, { exact: true }).first()).toBeVisible()
   }
 }
@@ -54,7 +54,7 @@ test('tea in four packings is published, found, bought and praised', async ({ pa
   await sheet(page).getByLabel('销售价').fill('39.9')
   await sheet(page).getByLabel('成本价').fill('17.2')
   await sheet(page).getByLabel('库存').fill('20')
-  await tap(page, '确定')
+  await tap(page, '确认')
   await tap(page, '取消批量编辑')
 
   // a further value leaves what is there, and what is missing is shown

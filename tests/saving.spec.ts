@@ -54,11 +54,11 @@ type Form = [page: string, fields: Record<string, Value>, save: string, toast: s
 /** For a member with this number, who gets the other one in the end. */
 const forms = (tel: string, next: string): Form[] => [
   [PROFILE, { 头像: picture }, '确定', '保存成功'],
-  [PROFILE, { 昵称: [], 请输入昵称: '小满' }, '确定', '保存成功'],
+  [PROFILE, { 昵称: [], 请输入昵称: '小满' }, '确认', '保存成功'],
   [PROFILE, { 性别: [] }, '女', '保存成功'],
   [PROFILE, { 所在地区: STREET.slice(0, 3) }, '暂不选择', '保存成功'],
   [PROFILE, { 生日: [] }, '确定', '保存成功'],
-  [PROFILE, { 签名: [], 请输入签名: '慢慢来' }, '确定', '保存成功'],
+  [PROFILE, { 签名: [], 请输入签名: '慢慢来' }, '确认', '保存成功'],
   [
     '/pages/setting/realname/realname',
     { 姓名: '顾小满', 电话: '+86 154-0000-0001', 身份证号: '11010519491231002X', 上传图片: picture },
@@ -101,7 +101,7 @@ const forms = (tel: string, next: string): Form[] => [
   [
     '/pages/sub/store/store_setting',
     { 上传图片: picture, 店铺标题: '小满的窗台', 店铺电话: '15400000001', 店铺地址: ['浙江省', '杭州市', '拱墅区'] },
-    '保存',
+    '提交',
     '编辑成功',
   ],
   ['/pages/user/bindShare/bindShare', { 请输入推荐码: '13800138000' }, '立即绑定', '绑定成功'],
@@ -179,7 +179,7 @@ const forms = (tel: string, next: string): Form[] => [
   ],
   [
     '/pages/sub/trends/trends_report?id=4',
-    { 选择标签: ['垃圾广告'], 举报说明: '同一句话发了三遍', 提交: [] },
+    { 选择标签: ['垃圾广告'], 举报说明: '同一句话发了三遍', 发布: [] },
     '立即提交',
     '提交成功',
   ],
@@ -257,7 +257,7 @@ const forms = (tel: string, next: string): Form[] => [
   [
     '/pages/live/live_obs/live_obs',
     { 更多: asHost, 直播间标题: [], 请输入直播间标题: '小满修鞋，现修现取' },
-    '确定',
+    '确认',
     '保存成功',
   ],
 ]

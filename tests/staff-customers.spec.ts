@@ -31,7 +31,7 @@ test('a customer is claimed once, and a colleague can neither call nor follow th
   await expect(bob.getByRole('button', { name: /电话|领用|跟进$/ })).toHaveCount(0)
 
   await tap(ann, '释放')
-  await tap(ann, '确定')
+  await tap(ann, '确认')
   await expect(ann.getByRole('tab', { name: '我的跟进(0)' })).toBeVisible()
   await tap(bob, '提交')
   await card(bob).getByRole('button', { name: '领用' }).tap()
@@ -54,8 +54,7 @@ test('a coupon is given away, arrives at the friend’s and is used', async ({ b
   await expect(page.getByText('请输入用户账号或者手机号码')).toBeVisible() // nothing is given to nobody
   await page.getByPlaceholder('请输入用户账号或者手机号码').fill(tel)
   await tap(page, '确定')
-  const question = page.getByRole('dialog', { name: '温馨提示' })
-  await question.getByRole('button', { name: '确定' }).tap()
+  await tap(page, '确认')
   await expect(stock).toContainText('剩余：19张')
 
   await open(friend, '/pages/user/coupon/coupon')

@@ -38,7 +38,7 @@ test('a restock is looked at twice, arrives and is sold', async ({ browser }) =>
   await tap(page, '立即补货')
   await page.getByRole('listitem').getByRole('button', { name: '增加' }).tap()
   await tap(page, '立即补货')
-  await tap(page, '确定')
+  await tap(page, '确认')
 
   await expect(page.getByRole('article').first()).toContainText('申请中')
   const { id, oid } = await page.evaluate(async () => {
@@ -50,7 +50,7 @@ test('a restock is looked at twice, arrives and is sold', async ({ browser }) =>
   for (const _ of ['approved', 'sent']) await page.request.post('/api/dev/hurry', { data: { id } })
   await page.getByRole('tab', { name: '已发货' }).tap()
   await request.getByRole('button', { name: '确认收货' }).tap()
-  await tap(page, '确定')
+  await tap(page, '确认')
   await expect(request).toHaveCount(0)
 
   await browse(page, '/pages/shareholder/addshop/addshop?uid=0&isGudong=1')

@@ -50,7 +50,7 @@ test('a withdrawal goes to an account that is set up on the way, less both fees'
   await expect(page.getByLabel('结算金额')).toHaveValue('100.00')
   await expect(page.getByText('实际到账金额：99.20')).toBeVisible()
   await tap(page, '确认提现')
-  await tap(page, '确定')
+  await tap(page, '确认')
   await expect(record(page, '审核中')).toContainText('- 100.00')
   await expect(record(page, '审核中')).toContainText('+ 99.20')
   await tap(page, '返回')

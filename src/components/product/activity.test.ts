@@ -15,7 +15,7 @@ test.each([
   ['flash sale with a reminder', { ...flash, limit_is_notice: '1' }, 'HH:mm:ss ￥45 预估到手价 已预约'],
   ['flash sale that runs', { ...flash, limit_types: '已开始' }, 'HH:mm:ss ￥45 预估到手价 抢购'],
   ['flash sale whose state nobody knows', { ...flash, limit_types: '' }, '￥69 立即购买'],
-  ['auction without a bid', { types: 18, starting_price: '39' }, /起拍价：39 .* ￥0 去竞拍/],
+  ['auction without a bid', { types: 18, starting_price: '39' }, /起拍价: 39 .* ￥0 去竞拍/],
   ['places left', { types: 19, price: '9', group_buy_number: 5, group_buy_join: 3 }, /差 2 个名额开团.* 原价 ￥9 /],
   ['all places taken', { types: 19, group_buy_number: 5, group_buy_join: 5 }, /差 5 个名额开团/],
   ['free', { types: 24, price: '19.9' }, '￥0 ￥19.9 零元购'],

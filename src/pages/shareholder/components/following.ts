@@ -15,7 +15,7 @@ export const useFollowing = (moved: () => unknown) => ({
     next: moved,
   })),
   release: useSubmit((id: Id) => ({
-    confirm: '是否确认释放该客户？',
+    confirm: { content: '是否确认释放该客户？', confirmText: '确认' },
     send: () => getOa.getReleaseMycustom({ id }),
     done: '释放成功',
     after: 1500,

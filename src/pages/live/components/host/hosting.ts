@@ -91,7 +91,7 @@ export const useHosting = perPage(() => {
     return leaving
   }
   async function leave() {
-    const sure = await confirm({ content: '是否确认退出直播？', cancelText: '取消' })
+    const sure = await confirm({ content: '是否确认退出直播？', confirmText: '确认', cancelText: '取消' })
     if (!sure) return
     if (isOn.value && heard(await getLive.noticeStopLiving()).code !== 200) return
     await pushTab('/pages/home/userinfo/userinfo')
