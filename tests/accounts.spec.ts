@@ -18,7 +18,7 @@ test('whoever comes by a shared link registers with a code, is back on the share
   await page.goto('/pages/news/newsdetail/newsdetail?id=1&tshare=13900139000')
   await begin(page, tel)
   await expect(page.getByPlaceholder('请输入验证码')).toBeFocused()
-  await expect(page.getByPlaceholder('请输入推荐人账号(选填)')).toHaveValue('13900139000')
+  await expect(page.getByPlaceholder('请输入推荐人帐号(选填)')).toHaveValue('13900139000')
   await fill(page, '请设置登录密码', 'abcdef')
   await tap(page, '登录')
   await expect(page.getByText('密码至少六个字符，且同时包含字母和数字')).toBeVisible()

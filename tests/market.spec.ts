@@ -36,7 +36,7 @@ test('a bicycle is offered, asked about, paid, sent and received, and then its s
   await buyer.getByRole('tab', { name: '代步' }).tap()
   await buyer.getByText(bicycle).tap()
   await tap(buyer, '说点什么吧')
-  await type(buyer, '说点什么呢？', '骑得动上坡吗')
+  await type(buyer, '说点什么呢?', '骑得动上坡吗')
   await buyer.getByRole('dialog').getByRole('button', { name: '发表' }).tap()
   await says(buyer, '1条留言')
   await tap(buyer, '我想要')

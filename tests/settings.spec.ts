@@ -20,7 +20,7 @@ test('a new member binds a number, sets a password, changes it, and signs in wit
 
   const change = async (password: string, old?: string) => {
     await open(page, '/pages/setting/index/index')
-    await tap(page, '账号安全')
+    await tap(page, '帐号安全')
     await expect(page.getByRole('heading', { name: `${old ? '修改' : '设置'}安全密码` })).toBeVisible()
     await fill(page, '请输入新密码', password)
     await fill(page, '请确认新密码', password)

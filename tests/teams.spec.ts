@@ -42,7 +42,7 @@ test('somebody answers what was said about material, and the card counts it', as
   const count = Number(await card.getByRole('button', { name: '评论' }).textContent())
   await card.getByRole('button', { name: '评论' }).tap()
   for (const [button, text] of [
-    ['说点什么呢？', '这张我要贴店门口'],
+    ['说点什么呢?', '这张我要贴店门口'],
     ['回复', '记得写价钱'],
   ] as const) {
     await page.getByRole('button', { name: button }).first().tap()

@@ -71,7 +71,7 @@ test('where the platform wants a referrer, nobody registers without one', async 
     code: '',
     unicode: '',
   }
-  expect((await getUser.usernameRegister(form)).result).toBe('请填写推荐人账号')
+  expect((await getUser.usernameRegister(form)).result).toBe('请填写推荐人帐号')
   setting.value = '0'
 })
 

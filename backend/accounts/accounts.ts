@@ -134,7 +134,7 @@ export function register({
   if (byAccount(username)) refuse('用户已存在')
   if (!isMobile(username)) refuse('手机号格式错误')
   const login = wanted('login', password)
-  if (!tshare && setting('reg_permission') === '1') refuse('请填写推荐人账号')
+  if (!tshare && setting('reg_permission') === '1') refuse('请填写推荐人帐号')
   const tid = tshare ? (byUsername(tshare) ?? refuse('推荐人不存在')).id : 0
   if (setting('zcdxyz') === '1') checkCode(username, typed)
   const me = join({ username, tel: username, nickname, tid })

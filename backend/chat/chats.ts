@@ -78,7 +78,7 @@ export function person(userID: string): Member {
   const service = SERVICE.find((one) => one.userID === userID)
   if (service) return service
   const owner = members.find((member) => userID && (member.im === userID || member.company_im === userID))
-  if (!owner) refuse('对方账号不存在')
+  if (!owner) refuse('对方帐号不存在')
   const company = companyBehind(userID)
   if (company) return { userID, nick: company.company_title, avatar: company.company_logo }
   const { nickname, username, avatar } = owner

@@ -16,7 +16,7 @@ export async function chatFiles(request: Request, path: string): Promise<Respons
     if (!form) return new Response('文件不能超过 100 MB', { status: 413 })
     const file = form.get('file')
     const account = String(form.get('account'))
-    if (form.get('signature') !== imSignature(account)) return new Response('请先登录聊天账号', { status: 403 })
+    if (form.get('signature') !== imSignature(account)) return new Response('请先登录聊天帐号', { status: 403 })
     const [type] = (file instanceof File && KINDS.exec(file.type)) || []
     if (!type) return new Response('不支持的文件类型', { status: 415 })
     const id = `/im/file/${randomUUID()}`

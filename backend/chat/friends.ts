@@ -52,7 +52,7 @@ export const remarkOn = (me: Member, who: Member) => friendship(me, who)?.notes[
 
 /** The member behind a messaging account, which may be that of their company. */
 export const byIm = (im: string) =>
-  members.find((one) => im && [one.im, one.company_im].includes(im)) ?? refuse('对方账号不存在')
+  members.find((one) => im && [one.im, one.company_im].includes(im)) ?? refuse('对方帐号不存在')
 
 const granted = (me: Member) => friendships.filter(({ uid, tid, types }) => types && (uid === me.id || tid === me.id))
 

@@ -96,11 +96,11 @@ sockets.on('connection', (socket) => {
 function answer(socket: WebSocket, call: string, args: unknown[]) {
   if (call === 'login') {
     const [account, signature] = args.map(String) as [string, string]
-    if (signature !== imSignature(account)) refuse('聊天账号签名错误')
+    if (signature !== imSignature(account)) refuse('聊天帐号签名错误')
     online.set(socket, person(account).userID)
     return
   }
-  const me = online.get(socket) ?? refuse('请先登录聊天账号')
+  const me = online.get(socket) ?? refuse('请先登录聊天帐号')
   if (!Object.hasOwn(service, call)) refuse('未知操作')
   return (service[call as keyof MessagingService] as (me: string, ...args: unknown[]) => unknown)(me, ...args)
 }

@@ -15,7 +15,7 @@ const ANSWERS: [about: RegExp, text: string][] = [
 ]
 
 function speak(desk: string, to: string, text: string) {
-  if (!SERVICE.some(({ userID }) => userID === desk)) refuse('客服账号不存在')
+  if (!SERVICE.some(({ userID }) => userID === desk)) refuse('客服帐号不存在')
   say(desk, chatOf(desk, `C2C${to}`), { ID: randomUUID(), content: { type: 'text', payload: { text } } })
 }
 

@@ -23,7 +23,7 @@ export function sign(me: Member, id: Id, piclink: string): number {
   const pages = fromJson(piclink, [''])
   if (pages.length !== pagesOf(contract) || !pages.every((path) => uploaded(`/${path}`)))
     refuse('合同上传失败，请重新签约')
-  if (!useProof(me, contract.company_tel)) refuse('短信验证失败，请重新认证')
+  if (!useProof(me, contract.company_tel)) refuse('短信验证失败,请重新认证')
   const order = place(asOrder(contract))
   Object.assign(contract, { is_check: 2, deal_time: now(), piclink, oid: order.id })
   const author = memberById(contract.staff_id)

@@ -84,7 +84,7 @@ type Form = Partial<Record<keyof typeof invitation, string>>
 /** Invites whoever has this messaging account; answers the id. */
 export function invite(me: Member, im: string, rid: string, form: Form) {
   const job = ownJob(me, rid || refuse('请选择面试岗位'))
-  const who = members.find((one) => im && one.im === im) ?? refuse('对方账号不存在')
+  const who = members.find((one) => im && one.im === im) ?? refuse('对方帐号不存在')
   if (who === me) refuse('不能邀请自己')
   need(form, { time: '面试时间', tel: '联系电话', province: '面试地址', add: '面试详细地址' })
   if (!(Number(form.time) > now())) refuse('面试时间已过')

@@ -26,7 +26,7 @@ export function addressChecks({ tel, name, address }: Address, house?: string): 
 /** Removes one; `next` shows the others. Nothing is delivered there any more. */
 export const useAddressRemoval = (next: () => unknown) =>
   useSubmit(({ id }: Address) => ({
-    confirm: { content: '是否确认删除该地址？', danger: true },
+    confirm: { content: '是否确认删除该地址', danger: true },
     send: () => getUser.delUserAddress({ id }),
     also: () => {
       if (!same(id, store.receiptAddress.id)) return

@@ -17,7 +17,7 @@ export function useUnsaved(changed: () => boolean, leave: () => unknown, save?: 
   const turn = async () => {
     if (!changed()) return leave()
     if (!save) return (await confirm(question)) && leave()
-    return (await confirm({ content: '是否确认保存？', confirmText: '保存', cancelText: '不保存' })) ? save() : leave()
+    return (await confirm({ content: '是否确认保存', confirmText: '保存', cancelText: '不保存' })) ? save() : leave()
   }
   onBackPressed(() => {
     if (!changed()) return undefined

@@ -36,7 +36,7 @@ export function useSearches(field: 'shopSearchRecord' | 'lessonSearchRecord', se
     /** Asks, then removes one word, or all of them. */
     forget: useSubmit((word?: string) => ({
       confirm: word
-        ? { content: '是否删除该条记录？', cancelText: '取消' }
+        ? { content: '是否删除该条记录', cancelText: '取消' }
         : { content: '确认删除全部历史记录？', confirmText: '我已确认' },
       send: async () => kept?.forget(word) ?? { code: 200 as const, result: undefined },
       next: () => keep(word ? words.value.filter((one) => one !== word) : []),

@@ -86,5 +86,5 @@ export async function guard(to: Address, from?: Page, again = false): Promise<De
 /** Waits for the messaging service, whose pages open without it too. */
 async function messagingReady() {
   const ready = import('@/common/chat/im').then(({ ensureImReady }) => ensureImReady()).catch(() => false)
-  await loading('IM账号登录中...', Promise.race([ready, after(PATIENCE)]))
+  await loading('IM帐号登录中...', Promise.race([ready, after(PATIENCE)]))
 }

@@ -17,9 +17,7 @@ export async function checkJobPermissions(side: 1 | 2) {
     return
   }
   const agreed = await confirm({
-    content: asBoss
-      ? '当前为求职端，是否切换企业招聘端查看页面内容？'
-      : '当前为招聘端，是否切换人才求职端查看页面内容？',
+    content: asBoss ? '当前为求职端，是否切换企业招聘端查看页面内容' : '当前为招聘端，是否切换人才求职端查看页面内容',
     confirmText: '立即切换',
     cancelText: asBoss ? '暂不切换' : '返回个人中心',
   })
@@ -42,11 +40,11 @@ async function change(asBoss: boolean) {
 export async function exchangeJob(asBoss: boolean) {
   const { is_company } = store.userInfo
   if (asBoss && !is_company) {
-    const content = '当前账号未进行企业认证，是否立即前往？'
+    const content = '当前账号未进行企业认证，是否立即前往'
     if (await confirm({ content, confirmText: '立即前往', cancelText: '暂不前往' }))
       await push('/pages/job/company_approve/company_approve')
   } else if (!asBoss || is_company === 1) {
-    const content = asBoss ? '是否切换企业招聘端？' : '是否切换人才求职端？'
+    const content = asBoss ? '是否切换企业招聘端' : '是否切换人才求职端'
     if (await confirm({ content, confirmText: '立即切换', cancelText: '暂不切换' })) await change(asBoss)
   }
 }

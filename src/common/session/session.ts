@@ -121,7 +121,7 @@ export function logout() {
 
 /** What every "退出登录" does: asks, ends the session and starts the app anew. */
 export async function signOut() {
-  if (!(await confirm('是否确认退出？'))) return
+  if (!(await confirm('是否确认退出'))) return
   logout()
   await gotoHome(2)
 }

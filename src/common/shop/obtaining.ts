@@ -29,11 +29,11 @@ export const useObtaining = (refresh: (coupon: typeof couponInfo) => unknown, { 
     const { id, money, pay_types } = coupon
     const order = (result: unknown) => (pay_types === 2 && Number(result)) || 0
     const pay = shop ? push : replace
-    const free = shop ? undefined : { content: '是否领取优惠券？', confirmText: '立即领取' }
+    const free = shop ? undefined : { content: '是否领取优惠券', confirmText: '立即领取' }
     return {
       checks: [[!coupon.is_have, '您已领取，快下单使用吧']],
       confirm: pay_types
-        ? { content: `是否消耗${priceOf(coupon)}\n兑换${Number(amountIn(money))}元优惠券？`, confirmText: '立即兑换' }
+        ? { content: `是否消耗${priceOf(coupon)}\n兑换${Number(amountIn(money))}元优惠券`, confirmText: '立即兑换' }
         : free,
       send: async () => WAYS[pay_types]?.({ id }),
       also: () => void getUserInfo(),

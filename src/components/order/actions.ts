@@ -31,40 +31,40 @@ const cashier = ({ id }: OrderInfo) => push('/pages/pay/payment/payment', { id }
 const SENT = {
   // ---- the buyer
   cancel: {
-    ask: ['是否确认取消订单？', '立即取消'],
+    ask: ['是否确认取消订单', '立即取消'],
     send: ({ id }) => getOrder.cancelOrder({ id }),
     done: '取消成功',
   },
   cancelPresale: {
-    ask: ['是否确认取消预售？', '立即取消'],
+    ask: ['是否确认取消预售?', '立即取消'],
     send: ({ oid }) => getOrder.cancelPresalOrder({ oid }),
     done: '取消成功',
   },
   payRest: {
-    ask: ['是否确认支付尾款？', '我已确认'],
+    ask: ['是否确认支付尾款?', '我已确认'],
     send: ({ oid }) => getOrder.payPresalFinal({ oid }),
     done: '即将前往支付',
     next: cashier,
   },
   receive: {
-    ask: ['是否确认收货？', '立即确认'],
+    ask: ['是否确认收货', '立即确认'],
     send: ({ id }) => getOrder.receiptOrder({ id }),
     done: '确认成功',
   },
   complete: {
-    ask: ['是否确认完成？', '立即确认'],
+    ask: ['是否确认完成', '立即确认'],
     send: ({ id }) => getOrder.receiptOrder({ id }),
     done: '确认成功',
   },
 
   // ---- merchants and pickup points
   confirmBooking: {
-    ask: ['是否确认预约服务？', '立即预约'],
+    ask: ['是否确认预约服务?', '立即预约'],
     send: ({ id }) => getSupplier.sendServe({ id }),
     done: '预约成功',
   },
   callToCounter: {
-    ask: ['是否确认通知客户取餐？', '立即通知'],
+    ask: ['是否确认通知客户取餐?', '立即通知'],
     send: ({ id }) => getSupplier.sendServe({ id }),
     done: '通知成功',
   },
@@ -75,32 +75,32 @@ const SENT = {
     done: '确认成功',
   },
   finishPickup: {
-    ask: ['是否确认完成自提？', '立即确认'],
+    ask: ['是否确认完成自提?', '立即确认'],
     send: ({ id }) => getMention.getExtractCompleteLifting({ id }),
     done: '确认成功',
   },
 
   // ---- whoever has sold it at a store
   takeBack: {
-    ask: ['是否确认申请全部退单？', '立即申请'],
+    ask: ['是否确认申请全部退单', '立即申请'],
     send: ({ id }) => getShareholder.staffOrderReturn({ id }),
     done: '申请成功',
   },
 
   // ---- riders
   take: {
-    ask: ['是否确认领单？', '立即领单'],
+    ask: ['是否确认领单?', '立即领单'],
     send: ({ id }) => getDelivery.receiveRiderOrder({ id }),
     done: '确认领单成功',
   },
   pickUp: {
-    ask: ['是否确认立即取件？', '立即取件'],
+    ask: ['是否确认立即取件', '立即取件'],
     code: '取件码',
     send: ({ id }, receive_code) => getDelivery.confirmRunPickOrder({ id, receive_code }),
     done: '确认成功',
   },
   deliver: {
-    ask: ['是否确认立即送达？', '立即送达'],
+    ask: ['是否确认立即送达', '立即送达'],
     code: '核销码',
     send: ({ id }, rider_code) => getDelivery.confirmRiderOrderOver({ id, rider_code }),
     done: '确认成功',
@@ -108,17 +108,17 @@ const SENT = {
 
   // ---- workers
   takeVisit: {
-    ask: ['是否确认抢单？', '立即抢单'],
+    ask: ['是否确认抢单?', '立即抢单'],
     send: ({ id }) => getReceiving.clickReceivingSnatchOrder({ id }),
     done: '确认抢单成功',
   },
   askBuyer: {
-    ask: ['是否确认提交？', '立即提交'],
+    ask: ['是否确认提交?', '立即提交'],
     send: ({ id }) => getReceiving.completeServiceReceivingOrder({ id }),
     done: '提交成功',
   },
   finishHour: {
-    ask: ['是否确认完成加钟？', '立即提交'],
+    ask: ['是否确认完成加钟?', '立即提交'],
     send: ({ id }) => getReceiving.receiving_complete_order_jz({ id }),
     done: '提交成功',
   },

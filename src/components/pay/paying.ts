@@ -91,7 +91,7 @@ function nothing(text: string): End {
 async function consent(page: Page, channel: Channel, { sure, about }: Payment): Promise<PayForm | undefined> {
   const form: PayForm = { pay_id: channel.id }
   const secret = channel.supplier_need_secret === 1 || channel.supplier_need_secret === 2
-  const question = { content: '是否立即前往支付？', confirmText: '立即支付', cancelText: '我再想想' }
+  const question = { title: '提示', content: '是否立即前往支付', confirmText: '立即支付', cancelText: '我再想想' }
   if (!secret && !sure && !(await confirm(question))) return undefined
   if (channel.iden === 'offline') {
     const proof = page.shared(voucher)

@@ -27,7 +27,7 @@ export async function offered(oid: string): Promise<Content | undefined> {
     return code === 200 ? orderCard(result) : undefined
   }
   if (!job.title) return undefined
-  const content = `是否确认咨询岗位【${job.title}】？`
+  const content = `是否确认咨询岗位【${job.title}】`
   const sent = await confirm({ content, confirmText: '立即咨询', cancelText: '我再想想' })
   $uStore('im.postShareInfo', {})
   return sent ? makeCard('post', job.id ?? '', { ...empty(cards.post.fields), ...job }) : undefined

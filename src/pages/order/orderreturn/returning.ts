@@ -44,7 +44,7 @@ export const useReturning = perPage(() => {
         [reason, '请选择退款原因', 'reason'],
         [types || !wasSent.value, '请选择退款类型', 'types'],
       ],
-      confirm: { content: '是否确认提交？', confirmText: '立即提交' },
+      confirm: { content: '是否确认提交?', confirmText: '立即提交' },
       send: () =>
         isSupplied ? getOrder.submitOrderRefund({ id, ...asked }) : getOrder.submitOrderRefundAll({ id_str, ...asked }),
       done: (text) => text || '提交成功',
@@ -54,7 +54,7 @@ export const useReturning = perPage(() => {
   })
 
   const withdraw = useSubmit(() => ({
-    confirm: { content: '是否确认取消退货？', confirmText: '立即确认' },
+    confirm: { content: '是否确认取消退货?', confirmText: '立即确认' },
     send: () => (isSupplied ? getOrder.cancelOrderRefund({ id }) : getOrder.cancelOrderRefundAll({ id_str })),
     done: '取消成功',
     after: 1500,

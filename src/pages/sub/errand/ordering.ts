@@ -117,7 +117,7 @@ export const useErrand = perPage(() => {
       [!choice.time || choice.time > Date.now() / 1000, '预约时间已过，请重新选择'],
       [asked.value === answered.value, wait],
     ],
-    confirm: { content: '是否确认提交订单？', confirmText: '确认提交', cancelText: '再逛会' },
+    confirm: { content: '是否确认提交订单', confirmText: '确认提交', cancelText: '再逛会' },
     save,
     channel: choice.channel,
     about: { title: '跑腿', sum: price.record.sum_money },

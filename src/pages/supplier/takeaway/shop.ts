@@ -60,7 +60,7 @@ export const useTakeaway = perPage(() => {
     lines.value.reduce((all, line) => all + of(line) * numberOf(line), 0)
 
   const empty = useSubmit(() => ({
-    confirm: { content: '是否清空购物车？', confirmText: '立即清空' },
+    confirm: { content: '是否清空购物车', confirmText: '立即清空' },
     send: () => getProduct.delCardMore({ id_str: lines.value.map((line) => `${line.id}@`).join('') }),
     also: loadCardList,
     next: 'stay',

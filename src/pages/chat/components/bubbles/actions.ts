@@ -32,7 +32,7 @@ export function entriesOf(message: Shown, now = Date.now() / 1000): Entry[] {
 }
 
 async function revoke(message: Shown) {
-  const sure = await confirm({ content: '是否确认撤回这条信息？', confirmText: '确认撤回' })
+  const sure = await confirm({ content: '是否确认撤回这条信息', confirmText: '确认撤回' })
   if (!sure) return
   const { failed } = await takeBack(message)
   toast(failed ?? '撤回成功')

@@ -45,7 +45,7 @@ export const useFeed = perPage(() => {
   }
 
   const remove = useSubmit((post: Post) => ({
-    confirm: { content: '是否删除该动态？', confirmText: '确认删除', cancelText: '再逛会', danger: true },
+    confirm: { content: '是否删除该动态', confirmText: '确认删除', cancelText: '再逛会', danger: true },
     send: () => getChat.delCircleList({ id: post.id }),
     done: '删除成功',
     next: () => list.remove(post.id),

@@ -38,7 +38,7 @@ export const useHosting = perPage(() => {
   const title = computed(() => figures.record.title || room.record.title || `${publicName(store.userInfo)}直播间`)
   const appShare = computed(() => ({
     title: title.value,
-    summary: '正在直播，快来围观吧',
+    summary: '正在直播,快来围观吧',
     piclink: room.record.cover,
     url: `${store.baseConfig.shop.wx_mobile_web}/pages/live/live_pull/live_pull?uid=${room.record.uid}`,
   }))
@@ -91,7 +91,7 @@ export const useHosting = perPage(() => {
     return leaving
   }
   async function leave() {
-    const sure = await confirm({ content: '是否确认退出直播？', confirmText: '确认', cancelText: '取消' })
+    const sure = await confirm({ content: '是否确认退出直播', confirmText: '确认', cancelText: '取消' })
     if (!sure) return
     if (isOn.value && heard(await getLive.noticeStopLiving()).code !== 200) return
     await pushTab('/pages/home/userinfo/userinfo')

@@ -28,7 +28,7 @@ export function useSaying(id: Id) {
   return async (to?: Pick<Said, 'id' | 'nickname' | 'username' | 'content'>) =>
     checkisLogin() &&
     write(id, to?.id, {
-      placeholder: to ? `回复${publicName(to)}：${to.content}` : '说点什么呢？',
+      placeholder: to ? `回复${publicName(to)}：${to.content}` : '说点什么呢?',
       action: '发表',
       missing: '请说点什么',
       done: to ? '回复成功' : '评论成功',

@@ -16,7 +16,7 @@ export const wayOf = (item: Pick<Item, 'delivery_type'>) => (isByHand(item) ? '�
 export const canAsk = (item: Item) => !isOwn(item) && store.pluginInfo.imhyjsnt === 1
 /** The chat offers to send the thing as a card. */
 export function ask({ id, im, title, piclink, price, cate }: Item) {
-  if (!im) return toast('im账号不存在')
+  if (!im) return toast('im帐号不存在')
   const [cover] = parts(piclink)
   $uStore('im.marketShareInfo', { id, title, piclink: cover ? getImgUrl(cover) : '', price, cate })
   return push('/pages/chat/chat_page/chat_page', { id: im, type: 'service' })

@@ -24,7 +24,7 @@ export function saidOn(post: Pick<Post, 'uid' | 'types' | 'head' | 'nick'>, row:
 
 /** How somebody takes back what they have said. */
 export const DROP = {
-  confirm: { content: '是否确认删除该条评论？', confirmText: '立即删除', danger: true },
+  confirm: { content: '是否确认删除该条评论', confirmText: '立即删除', danger: true },
   done: '删除成功',
   next: 'stay',
 } as const

@@ -33,7 +33,7 @@ export function usePosting(id: Id | undefined) {
   )
   /** What is asked, and what is said once it is there. */
   const publishing = {
-    confirm: { content: '是否确认发布该动态？', confirmText: '立即发布' },
+    confirm: { content: '是否确认发布该动态', confirmText: '立即发布' },
     also: keep,
     done: id ? '保存成功' : '发布成功',
     after: 1000,
