@@ -29,6 +29,7 @@ test('who looks for something to deliver learns neither the number of its buyer 
     for (const secret of secrets) expect(JSON.stringify(record)).not.toContain(secret)
   }
   const order = allOrders().find(({ id, kind }) => kind !== KIND.errand && result.some((record) => record.id === id))!
+  expect((await getOrder.getOrderMail({ id: order.id })).code).toBe(500)
   move(order, '已领取', rider)
   const { name, tel, address } = order.to!
   expect((await getOrder.getOrderDetail({ id: order.id })).result).toMatchObject({

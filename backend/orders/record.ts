@@ -17,7 +17,7 @@ import { counterOf, points } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
 import { canReturn } from './returns'
 import { allRows, toBuyer, wagesOf } from './settling'
-import { ownerOf, sidesOf } from './sides'
+import { isOutside, ownerOf, sidesOf } from './sides'
 
 /** So many minutes a rider has. */
 const PROMISED = 45
@@ -240,6 +240,6 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     ...(kind === KIND.secondHand &&
       buyer && { buy_user: publicProfileOf(buyer), sell_user: publicProfileOf(memberById(seller)) }),
   }
-  if (sides.every((side) => side === 'rider' || side === 'worker')) hideBuyer(record)
+  if (isOutside(sides)) hideBuyer(record)
   return { ...record, ...riderAt(order, record) }
 }

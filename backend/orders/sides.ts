@@ -26,6 +26,9 @@ const IS: Partial<Record<Side, (me: Member, order: Order) => unknown>> = {
 const SIDES = Object.keys(IS) as Side[]
 export const sidesOf = (order: Order, me: Member) => SIDES.filter((side) => IS[side]!(me, order))
 
+/** Whoever could take an order, and is nothing else to it, doesn't learn yet where it goes. */
+export const isOutside = (sides: Side[]) => sides.every((side) => side === 'rider' || side === 'worker')
+
 /** The owner of a shop; the platform has none, nor have shops that nobody here runs. */
 export const ownerOf = (sid: number) => members.find((member) => sid && member.sid === sid)
 
