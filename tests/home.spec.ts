@@ -67,6 +67,6 @@ test('far from all addresses the user chooses one, and another when nobody comes
 
 test('the head of a composed page lies below the clear bar and can be tapped all the same', async ({ page }) => {
   await page.goto('/pages/sub/theme/theme?iden=weekend')
-  await page.getByRole('button', { name: '请输入搜索关键词' }).tap()
+  await page.getByRole('button', { name: '输入你想搜索的关键词' }).tap()
   await expect(page.getByRole('searchbox')).toBeFocused()
 })

@@ -66,7 +66,7 @@ test('staff publish material, others only pass it on', async ({ page, browser })
 
   const { page: other } = await newcomer(browser, '路过的人')
   await open(other, '/pages/sub/material/material')
-  await other.getByPlaceholder('请输入搜索关键词').fill(words.split('\n')[0]!)
+  await other.getByPlaceholder('请输入关键词').fill(words.split('\n')[0]!)
   await tap(other, '搜索')
   const found = other.getByRole('article')
   await expect(found).toHaveCount(1)

@@ -31,6 +31,7 @@ async function hasPassword() {
   if (code !== 200) return false
   if (!result.is_szzfmm) return true
   const sets = await confirm({
+    title: '提示',
     content: '当前支付密码未设置，请先前往设置支付密码',
     confirmText: '立即前往',
     cancelText: '我再想想',
