@@ -5,7 +5,7 @@ import { hurry } from './alarms'
 import { moveClock, now } from './clock'
 import { arrived } from './money/payments'
 import { waiting } from './platform/reviews'
-import { settleDraw } from './plugins/lottery'
+import { settleDraw } from './rewards/lottery'
 import { employ } from './staff/roles'
 
 /** What tests and the sandbox panel ask of the demo world; a release has none of it. */

@@ -1,7 +1,6 @@
 import { getReceiving } from '@/api/receiving'
 import { AFTERCARE } from '@/domain/order'
 import { answers, refuse } from '~/core'
-import { pageOf } from '~/editions/people'
 import { around, kilometresTo, workers } from '~/merchant/shops'
 import { move, orderOf } from '~/orders/orders'
 import { findRow, paged } from '~/rows'
@@ -12,6 +11,7 @@ import { addExtra, dropExtra } from './extras'
 import { monthsOf, ranking } from './figures'
 import { pool, visitCounts, visitFor, visitsOf } from './visits'
 import { askColleague, begin, cancel, finish, handOver, suspend, take } from './work'
+import { pageOf } from './worker-page'
 import { listed, saveHome, saveProfile, workerFor } from './workers'
 
 export default answers(getReceiving, {

@@ -7,7 +7,7 @@ import { products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { type Comment, say, takeBack, talk, threads } from '~/community/discussion'
 import { refuse } from '~/core'
-import { formFor } from '~/plugins/forms'
+import { formFor } from '~/platform/forms'
 import { findRow, mark, newId, paged } from '~/rows'
 import { table } from '~/seed'
 

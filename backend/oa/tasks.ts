@@ -5,7 +5,7 @@ import { DAY, dayOf, now } from '~/clock'
 import office from '~/data/office.json'
 import { perMember } from '~/rows'
 import { clients, dealWith } from '~/staff/customers'
-import { postsOf } from '~/staff/materials'
+import { postsOf } from './materials'
 
 const isToday = (time: number) => time >= dayOf(now())
 

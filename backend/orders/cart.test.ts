@@ -3,7 +3,7 @@ import { getDz } from '@/api/dz'
 import { getProduct } from '@/api/product'
 import { join } from '~/accounts/members'
 import { products, skus } from '~/catalogue/products'
-import { listing, listingsOf } from '~/merchant/mark-ups'
+import { listing, listingsOf } from '~/micro-shop/mark-ups'
 import { findRow } from '~/rows'
 import { pickUp } from '~/test-phone'
 

@@ -3,7 +3,6 @@ import { familyOf, isVisit } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { members } from '~/accounts/members'
 import { DAY } from '~/clock'
-import { OWNER_SHARE } from '~/editions/owners'
 import {
   type About,
   type Account,
@@ -17,8 +16,9 @@ import {
   reversed,
   total,
 } from '~/money/ledger'
-import { QUEUE_REWARDS } from '~/plugins/queue'
+import { OWNER_SHARE } from '~/owners/owners'
 import { LEADERS_SHARE } from '~/promotions/teams'
+import { QUEUE_REWARDS } from '~/rewards/queue'
 import type { Clerk } from './all'
 
 /** What of an order says who gets its money. */

@@ -14,6 +14,7 @@ import {
   members,
   publicProfileOf,
 } from '~/accounts/members'
+import { isRestock, previewRestock, saveRestock } from '~/cloud-stock/restocking'
 import { refuse, type Sent } from '~/core'
 import { amountOf } from '~/money/funds'
 import { channels } from '~/money/payments'
@@ -26,7 +27,6 @@ import { place } from '~/orders/placing'
 import { choice, preview } from '~/orders/preview'
 import { offersFor, partsOf } from '~/orders/pricing'
 import { keptAt } from '~/orders/stock'
-import { isRestock, previewRestock, saveRestock } from '~/plugins/restocking'
 import { usable } from '~/promotions/coupons'
 import { actAs, shelfOf, storeOf } from './roles'
 

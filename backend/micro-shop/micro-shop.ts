@@ -6,11 +6,11 @@ import type { Member } from '~/accounts/members'
 import { found, listed } from '~/catalogue/listings'
 import { isOnSale, onSale, type Product, products } from '~/catalogue/products'
 import { refuse, type Sent } from '~/core'
+import { productsOf, shelfRows } from '~/merchant/product-lists'
 import { amountOf } from '~/money/funds'
 import { edit, findRow, need, paged, perMember } from '~/rows'
 import { stored } from '~/wire'
 import { dearer, type Listing, listing, listingOf, listingsOf, opened } from './mark-ups'
-import { productsOf, shelfRows } from './product-lists'
 
 // ---- the shop
 

@@ -7,7 +7,7 @@ import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { findRow, newId } from '~/rows'
 import { table } from '~/seed'
-import { actAs } from './roles'
+import { actAs } from '~/staff/roles'
 
 const posts = table('materials', { id: 0, uid: 0, hours_ago: 0, pid: 0, content: '', piclink: '' }).map(
   ({ hours_ago, ...post }) => ({ ...post, created_time: now() - hours_ago * HOUR }),

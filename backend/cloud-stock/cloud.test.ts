@@ -15,9 +15,9 @@ import { rewardsOf } from '~/orders/rewards'
 import { findRow } from '~/rows'
 import { previewOrder, saveOrder } from '~/staff/sales'
 import { exchange, sendOut, stockOf } from './cloud'
-import { marketOf } from './market'
 import { listOf, putIn } from './restocking'
 import { ordersOf, take } from './stock-orders'
+import { marketOf } from './team'
 
 const [TOWELS, TISSUES] = ['2092', '2108'] as const
 const inShop = (pid: string) => findRow(products, pid).stock

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { getForm } from '@/api/form'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { addAddress, addressesOf } from '~/accounts/addresses'
@@ -12,7 +11,6 @@ import '~/orders/past'
 import { place } from '~/orders/placing'
 import { settle } from '~/orders/settling'
 import { findRow } from '~/rows'
-import { pickUp } from '~/test-phone'
 import { draw, drawsOf, settleDraw } from './lottery'
 import { levelsBelow, ownPlaces } from './queue'
 
@@ -34,7 +32,7 @@ test('a draw takes its points only when the prize can come, and goods that have 
   expect(draw(me, '1')).toEqual({ id: 13, title: '毛巾 3条', types: 2 })
   const order = allOrders().find(({ uid }) => uid === me.id)
   expect(order).toMatchObject({ status: '已支付', money: 0, to: addressesOf(me)[0] })
-  const towels = findRow(products, 2092)
+  const towels = findRow(products, 2092).combinations[0]!
   const { stock } = towels
   towels.stock = 0
   settleDraw(me, '13')
@@ -66,25 +64,4 @@ test('the places above earn with an order in the queue once it is settled, and o
   const [own] = ownPlaces(above)
   expect(levelsBelow(above, String(own!.id))[1]).toHaveLength(3)
   expect(() => levelsBelow(me, String(own!.id))).toThrow('内容不存在')
-})
-
-test.each([
-  ['an offer that nobody makes', { id: 9, tel: '15400000001', vaule: '卧室' }, '请选择您的需求'],
-  ['no number', { id: 9, tel: '1540000', vaule: '厨房' }, '您的手机号码格式不正确'],
-  [
-    'a moment in milliseconds',
-    { id: 7, occasion: '婚礼', day: 1_798_000_000_000, phone: '1' },
-    '哪一天有误，请重新填写',
-  ],
-  ['something missing', { id: 7, occasion: '婚礼', phone: '1' }, '请提交哪一天'],
-  [
-    'a fee that nobody pays',
-    { id: 8, stall: '竹编', goods: '手作', session: '周六上午', photos: 'a.webp' },
-    '请先登录',
-  ],
-])('a visitor can send a form, but not with %s', async (_, form, refusal) => {
-  pickUp()
-  expect(await getForm.addFormField({ id: 9, tel: '15400000001', vaule: ';这周内' })).toMatchObject({ result: true })
-  expect(await getForm.addFormField(form as { id: number })).toMatchObject({ result: refusal })
-  expect(await getForm.getFormFieldHistory({ id: 9, page: 1, page_size: 10 })).toMatchObject({ result: { data: [] } })
 })

@@ -5,8 +5,8 @@ import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { refuse, type Sent } from '~/core'
 import { contactOf } from '~/home-services/workers'
-import { ownShop, workersAt } from '~/merchant/shops'
 import { add, findRow, newId, remove } from '~/rows'
+import { ownShop, workersAt } from './shops'
 
 type Colleague = typeof colleague
 

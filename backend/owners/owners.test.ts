@@ -10,8 +10,8 @@ import { arrived, pay } from '~/money/payments'
 import { place } from '~/orders/placing'
 import { settle } from '~/orders/settling'
 import { usable } from '~/promotions/coupons'
-import { couponFor, couponsOf, sendCoupon, takeCoupon } from './owner-coupons'
-import { customersOf, earningsOf, statisticsOf } from './owner-figures'
+import { couponFor, couponsOf, sendCoupon, takeCoupon } from './coupons'
+import { customersOf, earningsOf, statisticsOf } from './figures'
 import { applyAsOwner, termsFor } from './owners'
 
 /** Somebody has paid for goods, or whatever else. */

@@ -13,8 +13,8 @@ import { place } from '~/orders/placing'
 import { partsOf } from '~/orders/pricing'
 import { findRow, newId, perMember } from '~/rows'
 import { cloudOf, fromStock, isForStock, pieceOf } from './cloud'
-import { reward } from './market'
 import { agree } from './stock-orders'
+import { reward } from './team'
 
 // ---- a cart of its own, beside the one for shopping
 

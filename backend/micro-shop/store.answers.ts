@@ -2,6 +2,7 @@ import { getStore } from '@/api/store'
 import { parts } from '@/domain/record'
 import { memberById } from '~/accounts/members'
 import { answers, refuse } from '~/core'
+import { removeProducts } from '~/merchant/product-lists'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
 import {
@@ -15,7 +16,6 @@ import {
   saveInfo,
   sellHere,
 } from './micro-shop'
-import { removeProducts } from './product-lists'
 
 const ownerOf = (id: string) => memberById(id) ?? refuse('小店不存在')
 

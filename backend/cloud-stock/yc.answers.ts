@@ -2,9 +2,9 @@ import { getYc } from '@/api/yc'
 import { answers } from '~/core'
 import { paged } from '~/rows'
 import { exchange, offered, sendOut, stockOf } from './cloud'
-import './cloud-past'
-import { certificateOf, marketOf, spendersOf } from './market'
+import './past'
 import { ordersOf, take } from './stock-orders'
+import { certificateOf, marketOf, spendersOf } from './team'
 
 export default answers(getYc, {
   getYcLists: (_, { me }) => offered(me),
