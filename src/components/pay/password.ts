@@ -1,10 +1,12 @@
 import { getUser } from '@/api/user'
 import { rsaEncrypt } from '@/common/forms/password'
 import { sayOffline } from '@/common/popups/offline'
-import { confirm, show } from '@/common/popups/popups'
+import { ahead, confirm, show } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
 import type { Yuan } from '@/domain/money'
 import { push } from '@/engine'
+
+const sheet = ahead(() => import('./pay-password.vue'))
 
 /** What a password is for: whom or what is paid, and how much; `unit` where that is no money. */
 export interface Purpose {
@@ -19,7 +21,7 @@ export interface Purpose {
  */
 export async function askPassword(surely = false, about: Purpose = {}): Promise<string | undefined> {
   if (!surely && !(await hasPassword())) return undefined
-  const typed = await show(() => import('./pay-password.vue'), about)
+  const typed = await show(sheet, about)
   const cipher = typed && rsaEncrypt(typed)
   if (cipher === false) toast('密码加密失败，请稍后重试')
   return cipher || undefined
