@@ -5,8 +5,9 @@ import type { Fen } from '@/domain/money'
 import { RETURN, refundOf } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { join, type Member, memberById, passwords } from '~/accounts/members'
-import { hurry } from '~/alarms'
-import { book, fundOf } from '~/money/ledger'
+import { catchUp, hurry } from '~/alarms'
+import { DAY, moveClock } from '~/clock'
+import { balance, book, fundOf, held } from '~/money/ledger'
 import { arrived, pay } from '~/money/payments'
 import { place } from './placing'
 import { returnAsBuyer, returnsFor } from './return-record'
@@ -64,6 +65,18 @@ test('what was asked for together is sent back together, and leaves the freight'
   const done = returnAsBuyer(me, second!)
   expect([done.pro.length, done.sum_mail, order.status]).toEqual([2, '0.00', '已完成'])
   expect(refundOf(done).money).toBe('24.19') // of 30.00, by what the goods cost
+})
+
+test('an order doesn’t wait for ever for a parcel that never comes back', () => {
+  const { me, order, rows } = bought()
+  hurry(order.id)
+  askForReturn(me, rows, { ...why, types: '1' })
+  hurry(order.id)
+  expect(order.lines.map(({ back }) => back)).toEqual([RETURN.allowed, RETURN.allowed])
+  moveClock(30 * DAY)
+  catchUp()
+  moveClock(0)
+  expect([order.lines.map(({ back }) => back), balance(held(order.id))]).toEqual([[RETURN.none, RETURN.none], 0])
 })
 
 test('a merchant finds the returns of one shop alone, and refunds among what is asked for', () => {

@@ -1,10 +1,10 @@
-import { familyOf } from '@/domain/order'
+import { familyOf, PATIENCE } from '@/domain/order'
 import { firstStep, isReturnable, RETURN, type returnInfo, returnSteps } from '@/domain/order-return'
 import { parts as ids } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
-import { now } from '~/clock'
+import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { isBooked } from '~/money/ledger'
 import { findRow, need, newId } from '~/rows'
@@ -73,7 +73,7 @@ export const wasSent = (order: Order) =>
 const TEXTS: Record<number, string> = {
   [RETURN.none]: '退款申请已关闭',
   [RETURN.asked]: '申请退货退款',
-  [RETURN.allowed]: '同意退货，请寄回商品',
+  [RETURN.allowed]: `同意退货，请在${PATIENCE}天内寄回商品`,
   [RETURN.sentBack]: '商品已寄回',
   [RETURN.refunded]: '退款成功',
   [RETURN.refundAsked]: '申请退款',
@@ -92,12 +92,16 @@ function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number,
   const owner = ownerOf(order.sid)
   const other = side === 'buyer' ? owner : memberById(order.uid)
   const page = `/pages/order/orderreturn/orderreturn${side === 'buyer' ? `_sup?id=${id}` : `?id=${moved[0]!.id}`}`
-  if (other) tell(other, '订单消息', instruct, moved[0]!.title, page)
+  const isAsked = side === 'buyer' && code !== RETURN.none
+  if (other) tell(other, '订单消息', instruct, (isAsked ? `请在${PATIENCE}天内处理：` : '') + moved[0]!.title, page)
   if (code === RETURN.refunded) one.whole = payBack(order, moved)
   if (code === RETURN.refunded || code === RETURN.none) {
     plan(order) // nothing waits for these rows any more
     settleIfDue(order)
-  } else if (!owner) at(now() + STAND_IN, order.id, () => answer(one, moved, code))
+  } else {
+    const isShopsTurn = code !== RETURN.allowed
+    at(now() + (isShopsTurn && !owner ? STAND_IN : PATIENCE * DAY), order.id, () => answer(one, moved, code))
+  }
 }
 
 function payBack(order: Order, rows: Line[]) {
@@ -110,17 +114,21 @@ function payBack(order: Order, rows: Line[]) {
   return whole
 }
 
-const ANSWERS: Partial<Record<number, number>> = {
+const ANSWERS: Record<number, number> = {
   [RETURN.asked]: RETURN.allowed,
+  [RETURN.allowed]: RETURN.none,
   [RETURN.sentBack]: RETURN.refunded,
   [RETURN.refundAsked]: RETURN.refunded,
 }
-/** What a shop says that nobody here runs. */
-function answer(one: Return, rows: Line[], asked: number) {
-  const next = ANSWERS[asked]
-  if (!next || !canReturn(one.order) || rows.some(({ back }) => back !== asked)) return false
-  one.answer = returnsTo(one.order.sid)
-  go(one, rows, 'merchant', next)
+/**
+ * What happens when nobody says anything, be it that nobody here runs the shop: it agrees, and what isn't sent back is
+ * kept. The money of an order waits for its returns.
+ */
+function answer(one: Return, rows: Line[], was: number) {
+  if (!canReturn(one.order) || rows.some((row) => row.back !== was || returnOf(row) !== one)) return false
+  const next = ANSWERS[was]!
+  if (next) one.answer = returnsTo(one.order.sid)
+  go(one, rows, 'merchant', next, next ? '' : '商品没有寄回')
   return true
 }
 
