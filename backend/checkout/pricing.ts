@@ -11,12 +11,12 @@ import { products } from '~/catalogue/products'
 import { refuse, type Sent } from '~/core'
 import { type Shop, shopOf } from '~/merchant/shops'
 import { checkTakeaway } from '~/merchant/takeaway'
+import { freightOf, isTooFar, wayFrom } from '~/orders/delivery'
+import type { Wanted } from '~/orders/placing'
 import { misfit, usable } from '~/promotions/coupons'
 import { termsOf } from '~/promotions/promotions'
 import { findRow } from '~/rows'
 import { type Line as CartLine, cartOf, priced } from './cart'
-import { freightOf, isTooFar, wayFrom } from './delivery'
-import type { Wanted } from './placing'
 
 /** What becomes one order: what is bought from one merchant, and paid alike. */
 export interface Part {
