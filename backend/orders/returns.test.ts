@@ -70,7 +70,7 @@ test('what was asked for together is sent back together, and leaves the freight'
 test('an order doesn’t wait for ever for a parcel that never comes back', () => {
   const { me, order, rows } = bought()
   hurry(order.id)
-  askForReturn(me, rows, { ...why, types: '1' })
+  for (let taps = 0; taps < 2; taps++) askForReturn(me, rows, { ...why, types: '1' })
   hurry(order.id)
   expect(order.lines.map(({ back }) => back)).toEqual([RETURN.allowed, RETURN.allowed])
   moveClock(30 * DAY)

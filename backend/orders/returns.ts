@@ -147,9 +147,12 @@ export function askForReturn(me: Member, id_str: string, form: Asked, id = newId
 /** `types` "2": only the money is wanted. */
 export function ask(order: Order, rows: Line[], { types, ...asked }: Asked, id = newId()) {
   if (!canReturn(order)) refuse('该订单不支持退款')
-  const base = { id, oid: `T${now()}${id}`, order, rows, return_time: now(), whole: false }
+  const code = firstStep(wasSent(order), types === '2')
+  const rest = rows.filter(({ back }) => back !== code) // once more, by a second tap, changes nothing
+  if (!rest.length) return
+  const base = { id, oid: `T${now()}${id}`, order, rows: rest, return_time: now(), whole: false }
   const one: Return = { ...base, asked, answer: {}, parcel: {}, history: [] }
-  go(one, rows, 'buyer', firstStep(wasSent(order), types === '2'))
+  go(one, rest, 'buyer', code)
   returns.unshift(one)
 }
 
