@@ -150,6 +150,7 @@ export const STEPS: Step[] = [
   { from: ['已领取'], to: '已完成', by: ['helper'], if: isPurchase, code: 'rider_code' },
   { from: ['已领取'], to: '配送中', by: ['helper'], if: is(errand), code: 'receive_code' },
   { from: ['配送中'], to: '已完成', by: ['helper'], if: is(errand), code: 'rider_code' },
+  { from: ['配送中'], to: '已完成', by: ['clock'], if: is(errand), after: PATIENCE * DAY },
   { from: ['已支付'], to: '已完成', by: ['clock'], if: is(contract), after: 30 * DAY },
 
   { from: ['已付一期款', '已付二期款', '已付三期款', '已支付'], to: '已完成', by: ['returns'], if: is(contract) },
@@ -199,6 +200,8 @@ export const STEPS: Step[] = [
     after: PATIENCE * DAY,
   },
   { from: ['待领单'], to: '已取消', by: ['buyer'] },
+  // whoever has taken it never goes there
+  { from: ['已领取'], to: '已取消', by: ['clock'], if: is(errand), after: PATIENCE * DAY },
   { from: ['已支付', '已接单', '服务中'], to: '已取消', by: ['buyer'], if: is(service) },
   { from: ['已支付'], to: '已取消', by: ['buyer'], if: is(extraHour) },
   { from: ['已接单', '服务中'], to: '已取消', by: ['helper'], if: is(service) },
