@@ -32,7 +32,7 @@ function special(me: Member, { kind, sid, way, cart, delivery_date }: Part, form
   if (kind === KIND.group && line?.group_id) return { group: Number(line.group_id) || 1 } // any other begins a new one
   if (kind === KIND.team) return { more: { solitaire_is_regimental: line?.leads } }
   if (kind === KIND.groupPurchase)
-    return { more: { gb_types: Number(form.gb_types) || 1, gb_num: Math.max(Number(form.gb_num), 1) } }
+    return { more: { gb_types: Number(form.gb_types) || 1, gb_num: Math.max(Number(form.gb_num) || 1, 1) } }
   return { more: way === 'rider' || way === 'shop' ? { receiving_time } : {} }
 }
 
