@@ -14,7 +14,11 @@ vi.mock(import('@/engine'), async (original) => ({
   stack: () => [here.page] as never,
   replace: vi.fn(async () => true),
 }))
-vi.mock('@/common/popups/popups', () => ({ confirm: vi.fn(), show: vi.fn(async () => '123456') }))
+vi.mock(import('@/common/popups/popups'), async (original) => ({
+  ...(await original()),
+  confirm: vi.fn(),
+  show: vi.fn(async () => '123456') as never,
+}))
 vi.mock('@/common/phone/scanning', () => ({ callScan: async () => '130000000000000000' }))
 
 /** What the server answers by the end of a path; nothing: the reply is lost. */
