@@ -1,7 +1,7 @@
 import { createHash, randomUUID } from 'node:crypto'
 import { userInfo } from '@/api/user'
 import { yuan } from '@/domain/money'
-import { hiddenNumber, isMobile } from '@/domain/person'
+import { hiddenNumber, isMobile, type profile } from '@/domain/person'
 import { empty } from '@/domain/record'
 import { DAY, HOUR, now } from '~/clock'
 import { newId, perMember } from '~/rows'
@@ -72,7 +72,7 @@ export const isNeighbour = ({ id }: Pick<Member, 'id'>) => id > 0 && id <= 60
 export const guest: Member = { ...empty(userInfo), rating: 1 }
 
 /** What others see of somebody. */
-export const profileOf = ({ avatar, nickname, username }: Member) => ({ avatar, nickname, username })
+export const profileOf = ({ avatar, nickname, username }: Member): typeof profile => ({ avatar, nickname, username })
 /** The same in lists that everybody reads, where it tells nobody's phone number. */
 export const publicProfileOf = ({ avatar = '', nickname = '', username = '' }: Partial<Member> = {}) => ({
   avatar,

@@ -1,16 +1,14 @@
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type PayForm, type PayType, payChannel, paymentState, payResult } from './pay'
 import { type Paging, post } from './request'
-
-/** Somebody in the messenger. The account name of strangers comes masked, one's own and that of friends whole. */
-const person = { avatar: '', nickname: '', username: '' }
 
 /** A friendship. `tid` names one of its sides, which has muted the other by `is_disturb_t`; the other by `is_disturb_u`. */
 export const buddyRecord = {
   id: 0,
   im: '',
-  ...person,
+  ...profile,
   remark: '',
   /** The users on its two sides. */
   uid: 0,
@@ -19,12 +17,12 @@ export const buddyRecord = {
   is_disturb_u: 0,
 }
 
-/** Anybody, as the messenger shows them to the user. */
+/** Anybody, as the messenger shows them to the user: the account names of strangers are masked. */
 export const friendRecord = {
   /** The user's id. */
   id: 0,
   im: '',
-  ...person,
+  ...profile,
   /** What only the user sees. */
   remark: '',
   label: '',
@@ -57,11 +55,11 @@ export const friendRequest = {
   types: 0,
   /** The other side. */
   im: '',
-  ...person,
+  ...profile,
 }
 
 /** Somebody in a group, or (`is_im_team` 0) somebody who would like to be. */
-export const groupMemberRecord = { id: 0, im: '', ...person, remark: '', is_im_team: 0 }
+export const groupMemberRecord = { id: 0, im: '', ...profile, remark: '', is_im_team: 0 }
 
 /** A group chat of the user. */
 export const groupRecord = {
@@ -106,11 +104,11 @@ export const transferOrder = {
   /** 1: there is nothing in it for the user any more. */
   is_red: 0,
   /** Who sent it. */
-  ...person,
+  ...profile,
   created_time: 0,
   update_time: 0,
   /** Who took how much. */
-  order_list: [{ uid: 0, ...person, money: '' as Yuan, created_time: 0 }],
+  order_list: [{ uid: 0, ...profile, money: '' as Yuan, created_time: 0 }],
 }
 
 interface PacketForm {
@@ -147,7 +145,7 @@ export const archiveRow = {
   created_time: 0,
   /** Its place in the conversation; 0 if nobody has told. */
   msg_key: 0,
-  ...person,
+  ...profile,
 }
 
 /** An answer to a comment; `y_…`: to whom. */
@@ -158,7 +156,7 @@ export const circlePost = {
   id: 0,
   uid: 0,
   im: '',
-  ...person,
+  ...profile,
   content: '',
   piclink: [{ piclink: '' }],
   video: '',
@@ -173,7 +171,7 @@ export const circlePost = {
 export const circleReplyItem = {
   id: 0,
   did: 0,
-  ...person,
+  ...profile,
   created_time: 0,
   reply_info: '',
   /** The text of the post. */
@@ -308,7 +306,7 @@ export const getChat = {
 
   // ---- payment codes
 
-  getScanCodePayment: post<{ id: Id }>('/mobile/im_pay/info').gives(person),
+  getScanCodePayment: post<{ id: Id }>('/mobile/im_pay/info').gives(profile),
   getPaymentOption: post<{ pay_type: PayType }>('/mobile/pay_lists/new_lists').gives({ pay: [payChannel] }),
   /** Gives what is to be paid to the user `id`, for the cashier. */
   getPaymentConfirm: post<{ money: string; id: Id }>('/mobile/im_pay/add').gives(''),
@@ -317,7 +315,7 @@ export const getChat = {
   checkPayment: post<{ oid: string }>('/mobile/pay_lists/success2').gives(paymentState),
   /** What the user has received (1) or paid (2). */
   getPaymentRecord: post<Paging & { types: 1 | 2 }>('/mobile/im_pay/lists').gives([
-    { id: 0, ...person, money: '' as Yuan, pay: '', pay_time: 0 },
+    { id: 0, ...profile, money: '' as Yuan, pay: '', pay_time: 0 },
   ]),
 
   // ---- moments, as `types` 3 of all that people post

@@ -1,4 +1,5 @@
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -35,9 +36,7 @@ export const cityinfoField = {
 }
 
 export const cityinfoComment = {
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   rating: '',
   reply_info: '',
   created_time: 0,

@@ -1,3 +1,4 @@
+import { profile } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
 import { footPrint } from './user'
@@ -5,9 +6,7 @@ import { footPrint } from './user'
 /** A client of the staff. */
 export const crmClient = {
   id: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   rating: 0,
   /** When they have joined. */
   created_time: 0,

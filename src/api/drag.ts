@@ -1,3 +1,4 @@
+import { profile } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -23,7 +24,7 @@ export const sharedThing = { pid: 0, nid: 0, piclink: '', title: '', view_ar: ['
 /** The same on its own page. */
 const sharedHead = { piclink: '', title: '', created_time: 0, hit: 0 }
 /** Somebody who has looked at one thing, for how many seconds and how often. */
-const visitor = { uid: 0, avatar: '', nickname: '', username: '', view_time_num: 0, hit_num: 0 }
+const visitor = { uid: 0, ...profile, view_time_num: 0, hit_num: 0 }
 
 /** A place in a ranking: of somebody, with the title of what they have looked at last, or of a product. */
 export const ranked = {
@@ -47,9 +48,7 @@ const followUp = { follow_time: 0, content: '' }
 export const trackedCustomer = {
   id: 0,
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   /** Empty unless they have ordered from the user's shop. */
   tel: '',
   /** One of `LEVELS`; 0 as long as none was chosen. */
@@ -63,7 +62,7 @@ export const trackedCustomer = {
 }
 
 const seenThing = { piclink: '', title: '', hit_num: 0, view_time: 0 }
-const person = { avatar: '', nickname: '', username: '', last_time: 0 }
+const person = { ...profile, last_time: 0 }
 export const customerDetail = {
   follow_id: 0,
   custom_ar: { ...person, tel: '', follow_id: 0, custom_type: 0 },

@@ -1,4 +1,5 @@
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { shopInfo } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
 import { type Shelf, shelfRow } from '@/domain/shelf'
@@ -30,9 +31,7 @@ export const promotionSummary = {
 export const fansInfo = {
   uid: 0,
   tid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   sex: 0,
   status: '' as '' | '回关' | '已关注' | '互关',
 }
@@ -67,7 +66,7 @@ export const ownerStatistics = {
   order: days,
 }
 /** `created_time`: when they last came. */
-export const ownerCustomer = { avatar: '', nickname: '', username: '', created_time: 0, buy: '' as Yuan }
+export const ownerCustomer = { ...profile, created_time: 0, buy: '' as Yuan }
 
 /** A coupon for a friend. The person is whoever has taken it. */
 export const ownerCoupon = {
@@ -78,9 +77,7 @@ export const ownerCoupon = {
   cdn_xfm: '' as Yuan,
   /** Seconds left to take it. */
   gift_time_cn: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   draw_time: 0,
   /** What has become of it there. */
   coupon: maybe({ is_use: 0, end_time: 0 }),
@@ -88,9 +85,7 @@ export const ownerCoupon = {
 /** The same as its friend sees it. The person is whoever gives it. */
 export const giftCoupon = {
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   money: '' as Yuan,
   cdn_xfm: '' as Yuan,
   /** 0 not sent, 1 on its way until `gift_time`, 2 taken by `ly_uid`. */

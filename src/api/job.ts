@@ -1,4 +1,6 @@
 /** Work: companies and what they offer, résumés, interviews, fairs and trainings. Visitors ask the same as members. */
+import { regions } from '@/domain/address'
+import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -9,7 +11,7 @@ export const trade = { ...jobOption, z: [{ ...jobOption, z: [jobOption] }] }
 export const subwayLine = { line: '', site_ar: [{ id: 0, site: '', latitude: 0, longitude: 0 }] }
 
 /** Where something takes place. */
-export const place = { province: '', city: '', area: '', town: '', add: '', latitude: 0, longitude: 0 }
+export const place = { ...regions, add: '', latitude: 0, longitude: 0 }
 
 /** What a company tells about itself. */
 export const companyProfile = {
@@ -130,9 +132,7 @@ export const interview = {
   user_im: '',
   boss_im: '',
   created_time: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   recruit: { company_logo: '', company_title: '' },
   r_title: '',
   r_wages_min: 0,

@@ -1,3 +1,5 @@
+import { regions } from '@/domain/address'
+import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -71,9 +73,7 @@ export const shortVideo = {
   id: 0,
   /** Who has made it. */
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   /** The film and its still. */
   uri: '',
   cover1: '',
@@ -102,7 +102,7 @@ export const shortVideo = {
   /** 1: on air. */
   status: 0,
   cover: '',
-  live: maybe({ avatar: '', nickname: '', username: '', cover: '' }),
+  live: maybe({ ...profile, cover: '' }),
   /** Who follows its author. */
   attention: 0,
   virtual_playback: 0,
@@ -134,9 +134,7 @@ export const streamerProfile = {
 export const videoReply = {
   id: 0,
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   t_nickname: '',
   t_username: '',
   content: '',
@@ -145,9 +143,7 @@ export const videoReply = {
 export const videoComment = {
   id: 0,
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   content: '',
   city: '',
   created_time: 0,
@@ -156,25 +152,20 @@ export const videoComment = {
 /** What somebody wrote below a video of the user's. */
 export const videoCommentRecord = {
   id: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   content: '',
   created_time: 0,
   vid: 0,
   video: { cover1: '' },
 }
-export const followRecord = { uid: 0, avatar: '', nickname: '', username: '', rating_cn: '' }
+export const followRecord = { uid: 0, ...profile, rating_cn: '' }
 
 /** Who wants to broadcast. */
 export const liveApplyForm = {
   name: '',
   tel: '',
   card: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   card_face: '',
   card_bg: '',
   /** 1: the fee is paid, and nothing can be changed any more. */

@@ -1,4 +1,5 @@
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -8,9 +9,7 @@ export const marketInfo = {
   /** The seller. */
   uid: 0,
   im: '',
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   school_cn: '',
   created_time: 0,
   /** All that the seller says about it. */
@@ -51,9 +50,7 @@ export const marketInfo = {
 export const marketReply = {
   id: 0,
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   created_time: 0,
   content: '',
   is_like: 0,

@@ -1,3 +1,4 @@
+import { regions } from '@/domain/address'
 import { orderInfo } from '@/domain/order'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
@@ -9,10 +10,7 @@ export const pointForm = {
   name: '',
   tel: '',
   piclink: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   add: '',
   latitude: '',
   longitude: '',

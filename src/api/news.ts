@@ -1,3 +1,4 @@
+import { profile } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -31,7 +32,7 @@ const articles = { data: [newsInfo] }
 
 /** The category with the id 0 is the recommended list. */
 export const newsCate = { id: 0, title: '' }
-export const newsComment = { avatar: '', nickname: '', username: '', content: '', created_time: 0 }
+export const newsComment = { ...profile, content: '', created_time: 0 }
 /** `aid`: the article. */
 export const newsCollectRow = { aid: 0, title: '', created_time: 0 }
 /** An agreement or an explanation of the platform. `content` is markup. */

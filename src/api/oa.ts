@@ -1,4 +1,5 @@
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { byKey, type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -76,9 +77,7 @@ export const customSource = { title: '' }
 export const oaCustomer = {
   /** The member's. */
   id: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   /** Empty where it is another's customer. */
   tel: '',
   clue_source: '',
@@ -106,9 +105,7 @@ export const taggedCustomer = { ...oaCustomer, clue: [tags] }
 /** A post to promote a product with. */
 export const marketingPost = {
   id: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   tel: '',
   created_time: 0,
   content: '',

@@ -1,3 +1,4 @@
+import { regions } from '@/domain/address'
 import { cartGroup, cartItem } from '@/domain/cart'
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
@@ -11,10 +12,7 @@ import { couponInfo, userAddress } from './user'
 const place = {
   title: '',
   tel: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   add: '',
   latitude: '',
   longitude: '',

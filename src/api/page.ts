@@ -1,5 +1,7 @@
+import { regions } from '@/domain/address'
 import { pageModule, pageModuleItem, themeInfo } from '@/domain/decorated'
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { productListItem } from '@/domain/product'
 import { byKey, type Id, maybe } from '@/domain/record'
 import { type PayForm, type PayType, payChannel, payResult } from './pay'
@@ -68,9 +70,7 @@ export const supplierRecord = {
 /** Somebody who has opened what the user shared; times in Unix seconds, `avg` is how long they stayed. */
 export const visitorRecord = {
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   tel: '',
   avg: 0,
   browse_zj_time: 0,
@@ -88,10 +88,7 @@ export const activityInfo = {
   introduction: '',
   /** Pictures joined by "@". */
   piclink: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   add: '',
   money: '' as Yuan,
   initiator: '',
@@ -173,9 +170,7 @@ export const getPage = {
     info: { product: { pro: [productListItem] } },
     vip_page_background: '',
     vip_page_background_color: '',
-    avatar: '',
-    nickname: '',
-    username: '',
+    ...profile,
   }),
   getIsPlaceOrder: post('/mobile/theme/is_place_order'),
   getLayoutIndex: post('/mobile/layout/index'),
@@ -267,6 +262,6 @@ export const getPage = {
   }),
   /** The members below a place, by level. */
   getPlatoonDetail: post<Partial<Paging> & { id: Id }>('/mobile/platoon/edit').gives(
-    byKey([{ avatar: '', nickname: '', username: '', created_time: 0 }]),
+    byKey([{ ...profile, created_time: 0 }]),
   ),
 }

@@ -1,4 +1,5 @@
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import type { PayType } from '@/platform/payment'
 import { type Paging, post } from './request'
@@ -122,9 +123,7 @@ export const rechargeRecord = {
   money: '' as Yuan,
   pay: '',
   created_time: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   tel: '',
   /** What the customer has now. */
   user_money: '' as Yuan,

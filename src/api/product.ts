@@ -1,5 +1,6 @@
 import { cartGroup } from '@/domain/cart'
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { productListItem, shopInfo } from '@/domain/product'
 import {
   activityItem,
@@ -89,9 +90,7 @@ export const myGiftCardItem = {
 /** A card on its way from `uid` to whoever claims it (`ly_uid`). `status`: 0 waiting, 1 claimed, 2 and 3 too late. */
 export const sendGiftCardInfo = {
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   money: '' as Yuan,
   piclink: '',
   status: 0,

@@ -1,6 +1,8 @@
 /** Tools of those who sell inside the enterprise messenger. `userId`: who a contact is there. */
+
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
+import { profile } from '@/domain/person'
 import { activityItem } from '@/domain/promotion'
 import { type Id, maybe } from '@/domain/record'
 import { roomInfo } from './live'
@@ -47,9 +49,7 @@ export const qwCoupon = {
 export const radarRow = {
   id: 0,
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   created_time: 0,
   qw_tags: [{ group_name: '', tag_name: '' }],
 }
@@ -127,9 +127,7 @@ export const qwReplay = {
   id: 0,
   cover1: '',
   title1: '',
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   start_time: 0,
   stop_time: 0,
 }

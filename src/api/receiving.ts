@@ -1,3 +1,4 @@
+import { regions } from '@/domain/address'
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import { productListItem } from '@/domain/product'
@@ -102,10 +103,7 @@ export const workerApplication = {
   cardid1: '',
   cardid2: '',
   certificate: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   add: '',
   cz_latitude: '',
   cz_longitude: '',

@@ -1,5 +1,7 @@
+import { regions } from '@/domain/address'
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
+import { profile } from '@/domain/person'
 import { productListItem } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
 import { orderConfirmInfo } from './order'
@@ -19,9 +21,7 @@ export const counterOffer = {
   /** The customer, if it is a member. */
   user: maybe({
     id: 0,
-    avatar: '',
-    nickname: '',
-    username: '',
+    ...profile,
     rating_cn: '',
     created_time: 0,
     integral: '' as Yuan,
@@ -133,7 +133,7 @@ export const revenueReport = {
   ptyeji: '' as Yuan,
 }
 
-const member = { avatar: '', nickname: '', username: '', rating_cn: '' }
+const member = { ...profile, rating_cn: '' }
 
 // ---- customers
 
@@ -336,7 +336,7 @@ export const getShareholder = {
     piclink: '',
     moeny_d: '' as Yuan,
     moeny_q: '' as Yuan,
-    extract: [{ id: 0, title: '', piclink: '', province: '', city: '', area: '', town: '', add: '' }],
+    extract: [{ id: 0, title: '', piclink: '', ...regions, add: '' }],
     apply: maybe({ ...shareholderApplication, id: 0, is_check: 0, remark: '' }),
   }),
   /** Gives the deposit to pay, or a text when nothing is due. */

@@ -1,6 +1,8 @@
+import { regions } from '@/domain/address'
 import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import { returnInfo } from '@/domain/order-return'
+import { profile } from '@/domain/person'
 import { byKey, type Id, maybe } from '@/domain/record'
 import { skuRow, specNode } from '@/domain/sku-rows'
 import { nearbySupplier } from '@/domain/supplier'
@@ -66,10 +68,7 @@ export const supplierFigures = {
 /** What is told by whoever wants to become a merchant. An institution names its `shop_cate` and its place. */
 export const supplierApplication = {
   title: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   add: '',
   /** Who stands for the company. */
   name: '',
@@ -314,7 +313,7 @@ export const getSupplier = {
 
   /** What has come in today. */
   supplierOrderRecord: post('/mobile/supplier/order_record').gives([
-    { id: 0, avatar: '', nickname: '', username: '', money: '' as Yuan, pay_time: 0 },
+    { id: 0, ...profile, money: '' as Yuan, pay_time: 0 },
   ]),
   /** What points can take off an amount, and how many it takes. */
   getSupplierReceiptPayInfo: post<{ id: Id; money: string }>('/mobile/supplier/pay_info').gives({

@@ -1,8 +1,10 @@
+import { regions } from '@/domain/address'
+import { profile } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { type Paging, post } from './request'
 
 /** Who has written something; `school_cn`: the neighbourhood that they belong to. */
-const writer = { uid: 0, avatar: '', nickname: '', username: '', school_cn: '' }
+const writer = { uid: 0, ...profile, school_cn: '' }
 const said = { ...writer, id: 0, content: '', created_time: 0, like: 0, is_like: false }
 
 /** An answer below a comment; `y_…` and `yid`: whom it answers. */
@@ -24,10 +26,7 @@ export const trendsDetail = {
   content: '',
   /** Pictures joined by "@". */
   piclink: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   add: '',
   latitude: '',
   longitude: '',
@@ -39,7 +38,7 @@ export const trendsDetail = {
   is_collect: false,
   /** 0: the user doesn't follow the author, 1: does, 2: they follow each other. */
   is_follow: 0,
-  like_ar: [{ uid: 0, avatar: '', nickname: '', username: '' }],
+  like_ar: [{ uid: 0, ...profile }],
   comment_ar: [trendsCommentInfo],
 }
 const posts = [trendsDetail]
@@ -53,9 +52,7 @@ export const topicCollectRow = { id: 0, title: '', content: '', created_time: 0,
 /** Somebody's own page; `im`: their messaging account. */
 export const trendsHomePage = {
   id: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   sex: 0,
   /** 0: not told. */
   birthday: 0,
@@ -73,9 +70,7 @@ export const trendsNotice = {
   did: 0,
   types: 0,
   uid: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   content: '',
   created_time: 0,
   cid_cn: '',

@@ -1,4 +1,6 @@
+import { regions } from '@/domain/address'
 import type { Yuan } from '@/domain/money'
+import { profile } from '@/domain/person'
 import { byKey, type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
 
@@ -17,10 +19,7 @@ export const userInfo = {
   /** Unix seconds, like every time of a record; 0 when not set. */
   birthday: 0,
   signature: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   tel: '',
   /** Background of the user centre's head. */
   piclink: '',
@@ -130,10 +129,7 @@ export const userAddress = {
   id: 0,
   name: '',
   tel: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   /** What follows the region. Picked on the map: the place, "-" and the house number. */
   address: '',
   /** Empty unless picked on the map. */
@@ -223,10 +219,7 @@ export const agentApplication = {
   add: '',
   name: '',
   card: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   /** Pictures: both sides of the identity card and the business licence. */
   cardpositive: '',
   cardnegative: '',
@@ -256,10 +249,7 @@ export const riderApplication = {
   card: '',
   card_face: '',
   card_bg: '',
-  province: '',
-  city: '',
-  area: '',
-  town: '',
+  ...regions,
   school: '',
   education: '',
 }
@@ -270,7 +260,7 @@ export const invitation = {
   banner: [{ piclink: '' }],
   user: { title1: '', title2: '', avatar: '' },
   /** Those who came. */
-  user_ar: [{ avatar: '', nickname: '', username: '', created_time: 0 }],
+  user_ar: [{ ...profile, created_time: 0 }],
   /** The user's QR code, and backgrounds. */
   wy_ewm: '',
   qr_code_bj: '',

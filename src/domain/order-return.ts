@@ -1,5 +1,6 @@
 import { fen, type Yuan, yuan } from './money'
 import { familyOf, orderInfo, type Status } from './order'
+import { profile } from './person'
 import { maybe } from './record'
 
 /** How far the return of a product row is. */
@@ -89,9 +90,7 @@ export const returnInfo = {
 
   // ---- for the merchant: who has bought it where, and in lists where that went to
 
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   shop_title: '',
   order: maybe(orderInfo),
 

@@ -1,4 +1,6 @@
+import { regions } from './address'
 import type { Yuan } from './money'
+import { profile } from './person'
 import { KIND } from './product'
 import { maybe, shaped } from './record'
 
@@ -83,9 +85,6 @@ export const aftercare = {
 }
 export const AFTERCARE = { open: 0, done: 1, cancelledByBuyer: 2, cancelledByWorker: 3 } as const
 
-const person = { avatar: '', nickname: '', username: '' }
-const place = { province: '', city: '', area: '', town: '' }
-
 /** An order, whole; lists leave some of it out. Flags are 1 or 0. */
 export const orderInfo = {
   id: 0,
@@ -122,7 +121,7 @@ export const orderInfo = {
   sid_cn: '',
   sid_logo: '',
   shop: maybe({
-    ...place,
+    ...regions,
     id: 0,
     title: '',
     tel: '',
@@ -216,7 +215,7 @@ export const orderInfo = {
 
   /** 1: collected at a pickup point; 2, to whoever has sold it at a store: still to be brought. */
   is_lifting: 0,
-  lifting: maybe({ ...place, title: '', tel: '', add: '', latitude: '', longitude: '' }),
+  lifting: maybe({ ...regions, title: '', tel: '', add: '', latitude: '', longitude: '' }),
   /** Takeaway: 1 collected at the shop's counter with this number, 2 brought. */
   is_chain: 0,
   chain_code: '',
@@ -309,8 +308,8 @@ export const orderInfo = {
   is_school_zt: 0,
   /** 1 by post, 2 from hand to hand. */
   delivery_type: 0,
-  buy_user: maybe(person),
-  sell_user: maybe(person),
+  buy_user: maybe(profile),
+  sell_user: maybe(profile),
 
   // ---- errands
 

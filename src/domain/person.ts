@@ -1,4 +1,7 @@
-/** What counts as somebody's name, number or password; forms and the demo backend ask the same. */
+/** Somebody as records of all kinds name them. */
+export const profile = { avatar: '', nickname: '', username: '' }
+
+// ---- what counts as somebody's name, number or password; forms and the demo backend ask the same
 
 export const isMobile = (text: string) => /^1[3-9]\d{9}$/.test(text)
 

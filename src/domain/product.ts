@@ -1,4 +1,5 @@
 import { atTenths, type Fen, fen, type Yuan } from './money'
+import { profile } from './person'
 import { byKey, fromJson, type Id, parts, same, shaped } from './record'
 
 /** What kind a product (and its order) is; decides prices, buttons and blocks. */
@@ -125,7 +126,7 @@ export const shopInfo = {
   /** JSON texts of rows with a title and a description. */
   explain_tables: '',
   pro_params: '',
-  order_ar: [{ avatar: '', nickname: '', username: '', created_time: 0 }],
+  order_ar: [{ ...profile, created_time: 0 }],
 }
 /** The rows that the two JSON texts of a product hold. */
 export const productTable = [titled]

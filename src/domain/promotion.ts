@@ -1,4 +1,5 @@
 import { atTenths, type Fen, fen, type Yuan, yuan } from './money'
+import { profile } from './person'
 import { productListItem, shopInfo } from './product'
 import type { Id } from './record'
 
@@ -101,7 +102,7 @@ export const bargainInfo = {
   bargain_number: 0,
   num: 0,
   /** The first is the starter's own. */
-  bargain_ar: [{ bid: 0, avatar: '', nickname: '', username: '', money: '' as Yuan, created_time: 0 }],
+  bargain_ar: [{ bid: 0, ...profile, money: '' as Yuan, created_time: 0 }],
   bargain_limit: { money: '' as Yuan },
   bargain_uid: 0,
   bargain_nickname: '',
@@ -137,9 +138,7 @@ export const floorPrice = (product: { price: Yuan; bargain_price: Yuan }) =>
 
 export const auctionBid = {
   id: 0,
-  avatar: '',
-  nickname: '',
-  username: '',
+  ...profile,
   rear_price: '' as Yuan,
   created_time: 0,
 }
