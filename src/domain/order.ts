@@ -371,10 +371,12 @@ export function goesOn(order: OrderInfo): { as: '自动确认' | '自动退款';
   const isResale = types === KIND.secondHand
   const time = update_time + PATIENCE * 86_400
   if (!update_time) return undefined
-  // the money of a thing that its seller never sends goes back
+  // the money goes back of a thing that its seller never sends, and of an errand that nobody runs after all
   if (isResale && way === 'post' && status === '已支付') return { as: '自动退款', time }
+  if (types === KIND.errand && status === '已领取') return { as: '自动退款', time }
   const isHere =
     status === '待确认' ||
+    status === '配送中' ||
     (status === '已发货' && way !== 'point' && (isResale || familyOf(types) === 'goods')) ||
     (status === '用户自提' && way === 'hand')
   return isHere ? { as: '自动确认', time } : undefined
