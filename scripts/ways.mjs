@@ -5,7 +5,7 @@ import { blocks } from './names.mjs'
 
 const TAPS = 4
 const HELP =
-  "Link it where people look for it: on a page, in member_tool (backend/data/mine.json) or on a decorated page (home.json). Opened otherwise? Then say so in scripts/ways.mjs"
+  'Link it where people look for it: on a page, in member_tool (backend/data/mine.json) or on a decorated page (home.json). Opened otherwise? Then say so in scripts/ways.mjs'
 
 /** Not to be found by tapping, and why. */
 const ELSEWHERE = {
