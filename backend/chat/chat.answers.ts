@@ -12,19 +12,8 @@ import { settingsOf } from '~/platform/settings'
 import { add, paged, perMember } from '~/rows'
 import { table } from '~/seed'
 import { stored } from '~/wire'
-import {
-  archive,
-  archived,
-  arrive,
-  chatOf,
-  chatOfGroup,
-  checkVoice,
-  clear,
-  refresh,
-  SERVICE,
-  say,
-  takeFromArchive,
-} from './chats'
+import { archive, archived, takeFromArchive } from './archive'
+import { arrive, chatOf, chatOfGroup, checkVoice, clear, refresh, SERVICE, say } from './chats'
 import {
   askFriend,
   block,

@@ -1,6 +1,5 @@
 /** What was said in the demo world, where, and who has read it. All that an account asks for is checked here. */
-import type { archiveRow } from '@/api/chat'
-import { readCard, summaryOf, toArchive } from '@/common/chat/cards'
+import { readCard, summaryOf } from '@/common/chat/cards'
 import { hiddenNumber } from '@/domain/person'
 import { shaped } from '@/domain/record'
 import {
@@ -17,8 +16,7 @@ import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { setting } from '~/platform/settings'
 import { companyBehind } from '~/recruitment/companies'
-import { paged } from '~/rows'
-import { blocks, byIm, shownTo } from './friends'
+import { blocks } from './friends'
 import { type Group, groups, roleIn } from './groups'
 import { tell } from './online'
 import { tookFrom } from './packets'
@@ -94,14 +92,14 @@ export function chatOf(me: string, conversationID: string): Chat {
   const other = person(conversationID.replace(/^C2C/, '')).userID
   return other === me ? refuse('不能和自己聊天') : between(me, other)
 }
-const otherIn = ({ two }: Chat, me: string) => two.find((one) => one !== me) ?? me
+export const otherIn = ({ two }: Chat, me: string) => two.find((one) => one !== me) ?? me
 const nameOf = (place: Chat, me: string) => (place.group ? `GROUP${place.id}` : `C2C${otherIn(place, me)}`)
-const memberBehind = (account: string) => members.find(({ im }) => im === account)
+export const memberBehind = (account: string) => members.find(({ im }) => im === account)
 
 // ---- as an account sees it
 
 const sinceFor = ({ since }: Chat, me: string) => since.get(me) ?? 0
-const entriesFor = (place: Chat, me: string) => place.entries.slice(sinceFor(place, me))
+export const entriesFor = (place: Chat, me: string) => place.entries.slice(sinceFor(place, me))
 
 function messageFor(me: string, place: Chat, entry: Entry): Message {
   const { content, isArchived, ...rest } = entry
@@ -297,40 +295,4 @@ export function history(me: string, place: Chat, cursor?: string) {
   const before = kept.filter(({ sequence }) => !cursor || sequence < Number(cursor))
   const messages = before.slice(-PAGE).map((entry) => messageFor(me, place, entry))
   return { messages, cursor: before.length > PAGE ? String(messages[0]!.sequence) : '' }
-}
-
-// ---- the archive: it keeps what was really said, whatever the app tells of it
-
-export function archive(me: string, ID: string) {
-  const entry = entryOf(ID)
-  if (entry?.from === me) entry.isArchived = true
-}
-export function takeFromArchive(me: string, place: Chat, sequence: number) {
-  const entry = place.entries[sequence - 1]
-  if (entry?.from === me) entry.isArchived = false
-}
-
-export function archived(me: string, place: Chat, page: { page: string; page_size: string }): (typeof archiveRow)[] {
-  const viewer = byIm(me)
-  const kept = entriesFor(place, me).filter(({ isArchived, isRevoked }) => isArchived && !isRevoked)
-  return paged(kept.reverse(), page)
-    .reverse()
-    .flatMap((entry) => {
-      const row = toArchive(entry.content)
-      if (!row) return []
-      const { from, time, sequence } = entry
-      const { nick: nickname, avatar } = person(from)
-      const who = memberBehind(from)
-      return {
-        nickname,
-        username: from,
-        avatar,
-        ...(who && shownTo(viewer, who)),
-        ...row,
-        uid_im: from,
-        tid_im: place.group ? place.id : otherIn(place, from),
-        created_time: time,
-        msg_key: sequence,
-      }
-    })
 }

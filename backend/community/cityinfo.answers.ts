@@ -2,16 +2,15 @@ import { getCityinfo } from '@/api/cityinfo'
 import { answers } from '~/core'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
+import { categoriesBelow, fieldsOf, tree } from './classes'
 import {
   alike,
-  categoriesBelow,
   collect,
   collectionOf,
   comment,
   commentsOn,
   detailFor,
   drop,
-  fieldsOf,
   like,
   listFor,
   pin,
@@ -22,7 +21,6 @@ import {
   reservationsOf,
   reserve,
   rewrite,
-  tree,
 } from './classifieds'
 
 export default answers(getCityinfo, {

@@ -1,9 +1,7 @@
 /** Classifieds. What is asked for depends on their category. */
 import {
-  type CityinfoCate,
   type cityinfoComment,
   type cityinfoDetail,
-  cityinfoField,
   type cityinfoRow,
   cityinfoSetting,
   type myCityinfoReply,
@@ -23,42 +21,8 @@ import community from '~/data/community.json'
 import { book, fundOf } from '~/money/ledger'
 import { add, edit, findRow, mark, need, newId, perMember } from '~/rows'
 import { table } from '~/seed'
+import { categoriesBelow, type Field, fieldsOf, pathOf, topOf } from './classes'
 import { type Comment, crowd, discuss, look, talk } from './discussion'
-
-// ---- categories
-
-type Field = typeof cityinfoField
-interface Category {
-  id: number
-  title: string
-  piclink: string
-  fields: Field[]
-  below: { id: number; title: string }[]
-}
-const categories: Category[] = community.classes.map((one) => ({
-  ...one,
-  fields: shaped(one.fields, [cityinfoField]),
-}))
-
-export const tree = (): CityinfoCate[] =>
-  categories.map(({ id, title, piclink, below }) => ({
-    id,
-    title,
-    piclink,
-    z: below.map((one) => ({ ...one, piclink, z: [] })),
-  }))
-/** The category at the top that one belongs to. */
-const topOf = (cid: number | string) =>
-  categories.find(({ id, below }) => [{ id }, ...below].some((one) => same(one.id, cid))) ?? refuse('分类不存在')
-export const categoriesBelow = (id: string) => tree().find((one) => same(one.id, id))?.z ?? []
-/** What a category asks for. */
-export const fieldsOf = (cid: string) => topOf(cid).fields
-const pathOf = (cid: number) => {
-  const { id, title, below } = topOf(cid)
-  return id === cid ? [title] : [title, ...below.filter((one) => one.id === cid).map((one) => one.title)]
-}
-
-// ---- classifieds
 
 const written = { title: '', remark: '', label: '', contacts_name: '', contacts_phone: '', img: '' }
 type Written = typeof written

@@ -1,5 +1,5 @@
 import { isGoingBack, type OrderInfo, type Status } from '@/domain/order'
-import { isReviewed } from '@/domain/order-buttons'
+import { isReviewed } from '@/domain/order-progress'
 import { KIND } from '@/domain/product'
 import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'

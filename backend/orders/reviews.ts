@@ -1,5 +1,5 @@
 import type { reviewInfo } from '@/api/order'
-import { isReviewed } from '@/domain/order-buttons'
+import { isReviewed } from '@/domain/order-progress'
 import { type Id, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { products } from '~/catalogue/products'

@@ -352,6 +352,12 @@ export function buttonsOf(order: OrderInfo, view: View, me?: Id): OrderButton[] 
   return [...(isBuyers(view) ? returnable(order) : []), ...buttons].map(ranked)
 }
 
+/** One button for all products that still can be given back. */
+function returnable({ types, product }: OrderInfo): OrderButton[] {
+  const rows = product.filter(({ status, order_return }) => !status && order_return)
+  return rows[0] && types !== extraHour ? [{ text: rows[0].order_return, does: 'return', rows }] : []
+}
+
 /** Where no button takes the order further, one leads all the same: never one that gives up what was bought. */
 const LEADING: Action[] = ['buyAgain', 'track', 'chooseParcel', 'trackSupply', 'call', 'contactShop']
 export function withMain(buttons: OrderButton[]) {
@@ -398,44 +404,3 @@ const STATES: Partial<Record<View, State[]>> = {
 /** How far an order is, in one word, for whoever looks at it. */
 export const stateOf = (order: OrderInfo, view: View): ShownStatus =>
   STATES[view]?.find((state) => meets(order, order.status, state))?.text ?? shownStatus(order)
-
-// ---- its products
-
-const REVIEWED: number[] = [KIND.ordinary, KIND.member, KIND.pass, KIND.writeOff, service]
-/** Whether a row of an order can have a review; `is_review` tells whether it has. */
-export const isReviewed = (order: OrderInfo, row: Row) =>
-  order.status === '已完成' && !row.status && REVIEWED.includes(row.types)
-
-/** Errands have no product that could have a review; their rider has one. */
-export const isUnrated = ({ types, status, is_review }: OrderInfo) =>
-  types === errand && status === '已完成' && !is_review
-
-/** One button for all products that still can be given back. */
-function returnable({ types, product }: OrderInfo): OrderButton[] {
-  const rows = product.filter(({ status, order_return }) => !status && order_return)
-  return rows[0] && types !== extraHour ? [{ text: rows[0].order_return, does: 'return', rows }] : []
-}
-
-/** How the group is doing with which something is bought. */
-export const groupState = ({ groups }: OrderInfo) => ['拼团进行中', '拼团已完成'][groups.status] ?? '拼团已结束'
-
-/**
- * What the buyer is told beside the state of an order: how far returns, reviews and its group are, or only those of some
- * `rows`. A tap shows more.
- */
-export function progressOf(order: OrderInfo, rows?: Row[]): OrderButton[] {
-  if (isUnrated(order)) return [{ text: '待评价', does: 'review' }]
-  const all = new Map<string, OrderButton & { rows: Row[] }>()
-  const tell = (text: string, does: Action, row: Row) => {
-    const same = all.get(text)
-    if (same) same.rows.push(row)
-    else all.set(text, { text, does, rows: [row] })
-  }
-  for (const row of rows ?? order.product) {
-    if (row.status && row.order_return) tell(row.order_return, 'return', row)
-    if (isReviewed(order, row)) tell(row.is_review ? '已评价' : '待评价', 'review', row)
-  }
-  if (rows || order.types !== KIND.group || !order.groups.id) return [...all.values()]
-  const state = groupState(order)
-  return [{ text: state === order.status ? '拼团信息' : state, does: 'openGroup' }, ...all.values()]
-}
