@@ -86,7 +86,7 @@ test('whoever says what they hope for finds jobs for it; turning back asks wheth
   await page.getByLabel('期望最低工资').fill('9000')
   await page.getByLabel('期望最高工资').fill('6000')
   await tap(page, '保存')
-  await expect(page.getByText('最低工资不能高于最高工资').first()).toBeVisible()
+  await expect(page.getByText('最低薪资不能高于最高薪资').first()).toBeVisible()
   await page.getByLabel('期望最高工资').fill('12000')
   await tap(page, '保存')
   await expect(page.getByRole('dialog')).toBeHidden()
