@@ -1,7 +1,11 @@
+import { unpack } from '@/common/links'
 import { openRow } from '@/common/lists/rows'
 import type { Id } from '@/domain/record'
 import { top } from '@/engine'
 
-/** Opens the product of a row; what is bought there counts for the micro-shop that the user came through. */
+/** The micro-shop through which the user has come to a page, by a link or a scanned code: it sells what is bought there. */
+export const microShop = (page = top()) => unpack(page?.query ?? {}).mid
+
+/** Opens the product of a row, in the same micro-shop. */
 export const openProduct = (row: { id: Id }) =>
-  void openRow('/pages/shop/shopdetail/shopdetail', row, { mid: top()?.query.mid })
+  void openRow('/pages/shop/shopdetail/shopdetail', row, { mid: microShop() })

@@ -3,10 +3,10 @@ import { getProduct } from '@/api/product'
 import { ahead, loading, show } from '@/common'
 import { sayOffline } from '@/common/popups/offline'
 import { checkisLogin } from '@/common/session/session'
+import { microShop } from '@/common/shop/products'
 import type { cartItem } from '@/domain/cart'
 import { type Selection, selectionOf, type shopInfo } from '@/domain/product'
 import type { Id } from '@/domain/record'
-import { top } from '@/engine'
 
 type Product = typeof shopInfo
 
@@ -43,7 +43,7 @@ const sheet = ahead(() => import('./sku-sheet.vue'))
  */
 export async function openSku(product: Product | Id, purpose: SkuPurpose, selection?: Selection) {
   if (purpose.to !== 'pick' && !checkisLogin()) return undefined
-  const whole = typeof product === 'object' ? product : await loadProduct(product, top()?.query.mid)
+  const whole = typeof product === 'object' ? product : await loadProduct(product, microShop())
   if (!whole) return undefined
   const chosen = selection ?? reactive(selectionOf(whole, purpose.line?.sku_id))
   return show(sheet, { product: whole, purpose, selection: chosen })
