@@ -72,10 +72,13 @@ test('footprints are listed by kind and day', async ({ page }) => {
   await expect(page).toHaveURL(/newsdetail\?id=1\b/)
 })
 
-test('friends are invited by link and by poster', async ({ page, context }) => {
+test("friends are invited by link and by poster, in one's own name also after a friend's invitation", async ({
+  page,
+  context,
+}) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   const { tel } = await enter(page)
-  await open(page, '/pages/user/share/share')
+  await open(page, '/pages/user/share/share?tshare=13900139000')
   await expect(page.getByRole('dialog')).toContainText(`邀请码${tel}`)
   await tap(page, '关闭')
   await tap(page, '立即邀请')

@@ -7,6 +7,8 @@ test.each([
   ['/pages/user/bindPhone/bindPhone?redirect=x', '/pages/home/userinfo/userinfo'],
   ['https://example.com/pages/home/index/index', '/pages/home/index/index'],
   ['//example.com', '/pages/home/index/index'],
+  ['/pages/user/share/share?tshare=139', '/pages/home/index/index'],
+  ['/pages/user/share/share', '/pages/user/share/share'],
 ])('after signing in, %s leads to %s', (redirect, page) => {
   expect(wayBack(redirect)).toBe(page)
 })

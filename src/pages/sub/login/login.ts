@@ -18,9 +18,13 @@ export const INSTEAD: Record<string, string> = {
   '/pages/user/bindPhone/bindPhone': '/pages/home/userinfo/userinfo',
 } satisfies Partial<Record<Path, string>>
 
+/** Where one invites others. With a sharer it is a friend's invitation, and has done its work: the app begins. */
+const INVITING = new Set<string>(['/pages/user/share/share', '/pages/qw/share/share'] satisfies Path[])
+
 /** Where somebody is led who came here from `redirect`: only to pages of the app. */
 export function wayBack(redirect: string) {
-  const { path } = parse(redirect)
+  const { path, query } = parse(redirect)
+  if (INVITING.has(path) && query.tshare) return HOME
   return INSTEAD[path] ?? (Object.hasOwn(routes, path) ? redirect : HOME)
 }
 
