@@ -40,7 +40,8 @@ export const useHosting = perPage(() => {
     title: title.value,
     summary: '正在直播,快来围观吧',
     piclink: room.record.cover,
-    url: `${store.baseConfig.shop.wx_mobile_web}/pages/live/live_pull/live_pull?uid=${room.record.uid}`,
+    // the sharer decides which room a viewer comes into
+    url: `${store.baseConfig.shop.wx_mobile_web}/pages/live/live_pull/live_pull?uid=${room.record.uid}&tshare=${store.userInfo.username}`,
   }))
 
   /** Where the stream is sent to; nothing when the server doesn't say. */
