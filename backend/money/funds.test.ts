@@ -73,6 +73,15 @@ test('a transfer arrives less its fee; points and yuan turn into each other with
   expect([me.money, me.integral]).toEqual(['50.00', '0.00'])
 })
 
+test('a deposit that guarantees nothing any more comes back to the balance, whole', async () => {
+  book(`deposit ${me.id}`, [{ from: 'outside', to: fundOf(me, 'margin'), amount: 500_00 }], {
+    title: '',
+    cause: '其他',
+  })
+  await exchange('margin', 'money', 500)
+  expect([me.margin, me.money]).toEqual(['0.00', '600.00'])
+})
+
 test('what is withdrawn is out of reach at once, and leaves the house less both fees', async () => {
   const form = { money: 100, pay: '网银', iden: 'money' }
   const outside = balance('outside')

@@ -1,8 +1,10 @@
 import { getPay } from '@/api/pay'
+import { fen, yuan } from '@/domain/money'
 import { checkPassword } from '~/accounts/accounts'
 import { byAccount, type Member, profileOf } from '~/accounts/members'
 import { now } from '~/clock'
 import { answers, refuse } from '~/core'
+import { deposits } from '~/promotions/bidding'
 import { paged } from '~/rows'
 import { flowBy } from './earnings'
 import {
@@ -86,6 +88,8 @@ export default answers(getPay, {
   getTransfer1Index: (_, { me }) => ({ coin: kindsOf(me, GIVING), coin1: kindsOf(me, RECEIVING) }),
   getTransfer1Saveadd: (form, { me }) => {
     confirm(me, form.password)
+    const free = fen(me.margin) - deposits(me)
+    if (form.iden === 'margin' && free < fen(form.money)) refuse(`竞拍占用中，可转出${yuan(Math.max(free, 0))}元`)
     exchange(me, form)
   },
   getTransfer1Lists: (page, { me }) => ({ data: paged(moves(me).exchanges, page) }),

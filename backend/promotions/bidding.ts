@@ -64,7 +64,7 @@ export function bidsBy(me: Member) {
 }
 
 /** A deposit is for one auction at a time, until somebody else leads or the winner has paid. */
-function deposits(me: Member, but: Auction) {
+export function deposits(me: Member, but?: Auction) {
   const open = goods.map(auctionOf).filter((auction) => auction !== but && leads(me, auction) && left(auction))
   const won = allOrders().filter(
     ({ uid, kind, status }) => uid === me.id && kind === KIND.auction && status === '未支付',
