@@ -101,3 +101,32 @@ test('visitors read, and are asked to sign in before they type', async ({ page }
   await page.getByRole('textbox', { name: '评论' }).tap()
   await says(page, '即将前往登录页')
 })
+
+test('a snapshot is posted; somebody else likes it and says so', async ({ page, browser }) => {
+  const words = `河边第${Date.now()}只鸭子\n它先看见我的`
+  await enter(page)
+  await open(page, '/pages/sub/circle/circle')
+  await tap(page, '拍一个')
+  await page.getByPlaceholder('您可以再这里输入内容').fill(words)
+  await picture(page, '添加图片')
+  await page.getByRole('checkbox', { name: '发布协议' }).tap()
+  await tap(page, '发布')
+  await tap(page, '立即发布')
+  const post = page.getByRole('article').filter({ hasText: words })
+  await expect(post).toBeVisible() // at once, without a pull
+
+  const { page: other } = await newcomer(browser, '路过的人')
+  await open(other, '/pages/sub/circle/circle')
+  const seen = other.getByRole('article').filter({ hasText: words })
+  await seen.getByRole('button', { name: '点赞' }).tap()
+  await expect(seen.getByRole('button', { name: '点赞', pressed: true })).toHaveText('1')
+  await seen.getByRole('button', { name: '评论' }).tap()
+  await other.getByPlaceholder('爱评论的人运气都不差~').fill('它天天在那里')
+  await tap(other, '发送')
+  await expect(seen.getByText('它天天在那里')).toBeVisible()
+
+  await open(page, '/pages/sub/circle/circle')
+  await page.getByRole('tab', { name: '我的' }).tap()
+  await expect(post.getByRole('button', { name: '点赞' })).toHaveText('1')
+  await expect(post.getByText('路过的人')).toBeVisible()
+})

@@ -79,3 +79,17 @@ test('the chosen address stays, though another one is nearer, also when the addr
   await open(page, DISTRICT)
   await expect(page.getByRole('button', { name: '芦荻路 88 号' })).toBeVisible()
 })
+
+test('takeaway is ordered from a shop on the map or by its name, for the way that was chosen', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/sub/chain/chain_maps?types=2')
+  await page.getByRole('button', { name: '泊舟茶食', exact: true }).first().tap()
+  await expect(page).toHaveURL(/takeaway_shop\?.*types=2/)
+  await open(page, '/pages/sub/chain/chain_search')
+  await page.getByRole('searchbox').fill('蒸笼')
+  await tap(page, '搜索')
+  const closed = page.getByRole('article')
+  await expect(closed).toContainText('未营业')
+  await closed.getByText('荷塘蒸笼').tap()
+  await expect(page.getByText('该门店暂未营业，请选择其他门店')).toBeVisible()
+})

@@ -1,4 +1,4 @@
-/** Neighbours who buy together, and what people say about material for passing on. */
+/** Neighbours who buy together. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { enter, open, payByWechat, settle, tap } from './members'
 
@@ -33,23 +33,4 @@ test('a leader opens a team purchase at the full price, and two neighbours follo
   await page.getByRole('button', { name: /成为团长/ }).tap()
   await tap(page, '立即支付 ￥108.00')
   await expect(page.getByText('您已经有团长订单了')).toBeVisible()
-})
-
-test('somebody answers what was said about material, and the card counts it', async ({ page }) => {
-  await enter(page)
-  await open(page, '/pages/made/material_list/material_list')
-  const card = page.getByRole('article').first()
-  const count = Number(await card.getByRole('button', { name: '评论' }).textContent())
-  await card.getByRole('button', { name: '评论' }).tap()
-  for (const [button, text] of [
-    ['说点什么呢?', '这张我要贴店门口'],
-    ['回复', '记得写价钱'],
-  ] as const) {
-    await page.getByRole('button', { name: button }).first().tap()
-    await page.getByRole('textbox').fill(text)
-    await tap(page, '发表')
-    await expect(page.getByText(text)).toBeVisible()
-  }
-  await page.goBack()
-  await expect(card.getByRole('button', { name: '评论' })).toHaveText(String(count + 2))
 })
