@@ -80,7 +80,7 @@ export const sumOf = (rows: (typeof cashFlowRow)[], types: 1 | 2, iden: string) 
 export const TRANSFERABLE: Fund[] = ['money', 'integral']
 /** In percent. */
 export const TRANSFER_FEE = 1
-export const GIVING: Fund[] = ['money', 'amount', 'integral', 'supply', 'wages', 'margin']
+export const GIVING: Fund[] = ['money', 'amount', 'integral', 'supply', 'wages', 'margin', 'deposit']
 export const RECEIVING: Fund[] = ['money', 'integral']
 
 const house = (fund: Fund): Account => (fund === 'integral' ? 'points' : 'income')

@@ -1,11 +1,12 @@
 import { getPay } from '@/api/pay'
-import { fen, yuan } from '@/domain/money'
+import { fen } from '@/domain/money'
 import { checkPassword } from '~/accounts/accounts'
 import { byAccount, type Member, profileOf } from '~/accounts/members'
 import { now } from '~/clock'
 import { answers, refuse } from '~/core'
 import { deposits } from '~/promotions/bidding'
 import { paged } from '~/rows'
+import { staked } from '~/staff/applications'
 import { flowBy } from './earnings'
 import {
   billOf,
@@ -19,6 +20,7 @@ import {
   TRANSFERABLE,
   transfer,
 } from './funds'
+import { balance, type Fund, fundOf } from './ledger'
 import { channels, pay, signedFor, tradeOf } from './payments'
 import { NOT_FOR_RECHARGES, recharge, rechargeOptions, rechargesSoldBy } from './recharges'
 import { moves, recharges, withdrawals } from './records'
@@ -27,6 +29,13 @@ import { withdraw, withdrawalTerms } from './withdrawals'
 import './past'
 
 const confirm = (me: Member, password: string) => checkPassword(me, 'pay', password, '支付密码错误')
+
+/** So much of a deposit guarantees something, and stays until that is over. */
+const STAKED: Record<string, (me: Member) => number> = { margin: (me) => deposits(me), deposit: staked }
+function checkStaked(me: Member, { iden, money }: Record<'iden' | 'money', string>) {
+  const stays = STAKED[iden]?.(me)
+  if (stays && balance(fundOf(me, iden as Fund)) - stays < fen(money)) refuse('担保中的金额，暂不能转出')
+}
 
 export default answers(getPay, {
   // ---- paying
@@ -88,8 +97,7 @@ export default answers(getPay, {
   getTransfer1Index: (_, { me }) => ({ coin: kindsOf(me, GIVING), coin1: kindsOf(me, RECEIVING) }),
   getTransfer1Saveadd: (form, { me }) => {
     confirm(me, form.password)
-    const free = fen(me.margin) - deposits(me)
-    if (form.iden === 'margin' && free < fen(form.money)) refuse(`竞拍占用中，可转出${yuan(Math.max(free, 0))}元`)
+    checkStaked(me, form)
     exchange(me, form)
   },
   getTransfer1Lists: (page, { me }) => ({ data: paged(moves(me).exchanges, page) }),

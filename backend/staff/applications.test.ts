@@ -3,7 +3,7 @@ import { openApplications } from '~/accounts/applications'
 import { join } from '~/accounts/members'
 import { balance, fundOf } from '~/money/ledger'
 import { arrived, begin } from '~/money/payments'
-import { applicationOf, apply } from './applications'
+import { applicationOf, apply, staked } from './applications'
 
 const who = { name: '沈青', tel: '15400000001', card: '11010519491231002X', card_pic1: 'a.webp', card_pic2: 'b.webp' }
 
@@ -22,7 +22,9 @@ test('a deposit is paid once, and what is missing when somebody refused wants al
   expect(applicationOf(me).apply?.is_check).toBe(0)
   expect(() => send(2)).toThrow('无需重复提交')
 
+  expect(staked(me)).toBe(5000_00)
   waiting()!.decide('照片看不清')
+  expect(staked(me), 'can be had back').toBe(0)
   expect(send(1)).toBe('申请成功')
   waiting()!.decide('名额已满')
   pay(send(2))

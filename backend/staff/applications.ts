@@ -44,9 +44,13 @@ function check(sent: object) {
   })
 }
 
-/** What was sent last, how much of the deposit has been paid, and the order for the rest. */
-const sent = perMember(() => ({ form: shareholderApplication as Form, paid: 0, order: 0 }))
-const dueOf = ({ form, paid }: { form: Form; paid: number }) => fen(DEPOSITS[form.types]!) - paid
+/** What was sent last, and the order for what is missing of the deposit. */
+const sent = perMember(() => ({ form: shareholderApplication as Form, order: 0 }))
+const dueOf = (me: Member) => fen(DEPOSITS[sent(me).form.types]!) - fen(me.deposit)
+
+const isFiled = (me: Member) => me.is_shareholder > 0 || applications.of(me)?.is_check === 0
+/** What of the deposit has to stay: nothing any more for whom the platform has refused. */
+export const staked = (me: Member) => (isFiled(me) ? fen(me.deposit) : 0)
 
 export const applicationOf = (me: Member) => ({
   piclink: 'apply/partner.webp',
@@ -65,20 +69,18 @@ function unpaid(me: Member) {
 
 /** Sends an application; answers what is still to be paid for it. */
 export function apply(me: Member, form: object): string {
-  const isFiled = () => me.is_shareholder > 0 || applications.of(me)?.is_check === 0
-  if (isFiled()) refuse('您已提交申请，无需重复提交')
+  if (isFiled(me)) refuse('您已提交申请，无需重复提交')
   check(form)
   const known = sent(me)
   known.form = pickFields(form, shareholderApplication)
-  const due = dueOf(known)
+  const due = dueOf(me)
   if (due <= 0) {
     applications.file(me, known.form)
     return '申请成功'
   }
   const title = `${TITLE}（${known.form.types === 1 ? '单店' : '全量'}）`
   function paid() {
-    known.paid += due
-    if (dueOf(known) <= 0 && !isFiled()) applications.file(me, known.form)
+    if (dueOf(me) <= 0 && !isFiled(me)) applications.file(me, known.form)
   }
   const open = orders.get(known.order)
   if (open?.status === '未支付') {
