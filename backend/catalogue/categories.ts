@@ -1,3 +1,4 @@
+import { type Id, same } from '@/domain/record'
 import { table } from '~/seed'
 
 export const categories = table('categories', {
@@ -19,8 +20,10 @@ export function pathOf(id: number): Category[] {
   return found ? [found, ...pathOf(found.pid)] : []
 }
 
+/** Whether a category is the wanted one, or lies below it; every one does when none is wanted. */
+export const isIn = (id: number, wanted: Id) => !Number(wanted) || pathOf(id).some((one) => same(one.id, wanted))
 /** Whether a kitchen makes it once it is ordered. */
-export const isCooked = (id: number) => pathOf(id).some((category) => category.id === 1300)
+export const isCooked = (id: number) => isIn(id, 1300)
 
 /** What is said of all that a category holds: "预约时间=…;服务保障=…". */
 export const explainedBy = (id: number) => pathOf(id).find((category) => category.explain_tables)?.explain_tables ?? ''

@@ -10,7 +10,7 @@ import { shopOf, workers } from '~/merchant/shops'
 import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
-import { explainedBy, pathOf } from './categories'
+import { explainedBy, isIn, pathOf } from './categories'
 import { isOnSale, onSale, type Product } from './products'
 
 /** A product in a list; one of a promotion with what its kind adds. */
@@ -28,7 +28,7 @@ export function listed(product: Product, user?: Member): typeof activityItem {
     card_number: user ? count(cartOf(user).filter((line) => line.pid === id)) : 0,
     is_show: Number(isOnSale(product)),
     text_reserve: /服务保障=([^;]*)/.exec(explainedBy(cate_id))?.[1] ?? '',
-    identity: pathOf(cate_id).some((category) => category.id === 610) ? '时令' : '',
+    identity: isIn(cate_id, 610) ? '时令' : '',
   }
 }
 
@@ -71,16 +71,14 @@ export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, rece
   const worker = workers.find(({ id }) => id === Number(receiving_uid))
   const words = title.toLowerCase().split(/\s+/).filter(Boolean)
   return onSale()
-    .filter((product) => {
-      const path = pathOf(product.cate_id).map(({ id }) => id)
-      return (
+    .filter(
+      (product) =>
         (types ? parts(types).includes(String(product.types)) : product.id === product.pid) &&
-        (!Number(cate_id) || path.includes(Number(cate_id))) &&
+        isIn(product.cate_id, cate_id) &&
         (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
         (!sid || product.sid === Number(sid)) &&
         (!receiving_uid || (product.types === KIND.service && worker?.sids.includes(product.sid))) &&
-        words.every((word) => speaksOf(textOf(product), word))
-      )
-    })
+        words.every((word) => speaksOf(textOf(product), word)),
+    )
     .sort(ORDERS[order_sn] ?? byTitle(words))
 }

@@ -3,7 +3,7 @@ import { same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { belowCost, isCount, manySkus, shelfRow } from '@/domain/shelf'
 import type { Member } from '~/accounts/members'
-import { pathOf } from '~/catalogue/categories'
+import { isIn } from '~/catalogue/categories'
 import { type Product, products } from '~/catalogue/products'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
@@ -18,11 +18,7 @@ export function ownProducts(me: Member) {
 
 type Wanted = Record<'title' | 'cate_id', string>
 const found = (me: Member, { title, cate_id }: Wanted) =>
-  ownProducts(me).filter(
-    (product) =>
-      says(title, product.title) &&
-      (!Number(cate_id) || pathOf(product.cate_id).some(({ id }) => id === Number(cate_id))),
-  )
+  ownProducts(me).filter((product) => says(title, product.title) && isIn(product.cate_id, cate_id))
 
 /** As the merchant's own list shows it. */
 const row = (product: Product) =>

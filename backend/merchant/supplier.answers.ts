@@ -1,9 +1,9 @@
 import { getSupplier } from '@/api/supplier'
 import { familyOf } from '@/domain/order'
-import { parts, same, shaped } from '@/domain/record'
+import { parts, shaped } from '@/domain/record'
 import { nearbySupplier } from '@/domain/supplier'
 import type { Member } from '~/accounts/members'
-import { below, categoryTree, pathOf } from '~/catalogue/categories'
+import { below, categoryTree, isIn } from '~/catalogue/categories'
 import { onSale } from '~/catalogue/products'
 import { addSpecification, renameSpecification, templatesFor } from '~/catalogue/specifications'
 import { answers, refuse } from '~/core'
@@ -117,5 +117,4 @@ export default answers(getSupplier, {
   getSupplierReceiptPayInfo: ({ id, money }, { user }) => pointsFor(id, money, user),
   getSupplierPay: ({ id, money, is_integral }, { me }) => payAtCounter(me, id, money, is_integral === '1'),
 })
-const sellsIn = (shop: number, cate: string) =>
-  onSale().some(({ sid, cate_id }) => sid === shop && pathOf(cate_id).some(({ id }) => same(id, cate)))
+const sellsIn = (shop: number, cate: string) => onSale().some(({ sid, cate_id }) => sid === shop && isIn(cate_id, cate))

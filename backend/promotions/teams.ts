@@ -5,7 +5,7 @@ import { KIND } from '@/domain/product'
 import { parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { type Member, memberById, members } from '~/accounts/members'
-import { pathOf } from '~/catalogue/categories'
+import { isIn } from '~/catalogue/categories'
 import { details, markup } from '~/catalogue/details'
 import { isOnSale, type Product, products } from '~/catalogue/products'
 import { DAY, dayOf, HOUR, now } from '~/clock'
@@ -128,7 +128,7 @@ export const teams = ({ is_hook, cid, title }: Record<'is_hook' | 'cid' | 'title
   products
     .filter((product) => product.types === KIND.team && isOnSale(product) && says(title, product.title))
     .filter((product) => is_hook !== '1' || termsOf(product).is_hook)
-    .filter(({ cate_id }) => !cid || pathOf(cate_id).some(({ id }) => same(id, cid)))
+    .filter(({ cate_id }) => isIn(cate_id, cid))
     .map((product) => ({ product, opened: openedAt(product.id) }))
     .sort((a, b) => rankOf(b.opened) - rankOf(a.opened))
     .map(({ product, opened }) => {

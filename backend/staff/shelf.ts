@@ -10,7 +10,7 @@ import { REQUEST, REQUEST_TEXTS, requestKind, requestStep } from '@/domain/stock
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { at, forget, hurry } from '~/alarms'
-import { pathOf } from '~/catalogue/categories'
+import { isIn } from '~/catalogue/categories'
 import { piecesIn } from '~/catalogue/pieces'
 import { isOnSale, products } from '~/catalogue/products'
 import { ago, HOUR, now } from '~/clock'
@@ -30,7 +30,7 @@ export function inventory(me: Member, cate_id: string) {
       const product = findRow(products, pid)
       return { ...product, stock: kept.reduce((sum, one) => sum + (one.pid === pid ? one.stock : 0), 0) }
     })
-    .filter(({ cate_id: own }) => !Number(cate_id) || pathOf(own).some(({ id }) => same(id, cate_id)))
+    .filter(({ cate_id: own }) => isIn(own, cate_id))
     .sort((a, b) => Number(b.stock > 0) - Number(a.stock > 0))
 }
 /** A product with the pieces of the own store instead of the shop's. */
