@@ -1,17 +1,18 @@
 /**
  * Stands in index.html itself and runs before any other file has come. Asks for the files of the page that is opened and
- * for what the home page shows, and draws something to look at meanwhile: the home page as it was last, else a frame.
+ * for what the home page or a product's page shows, and draws something to look at meanwhile: the home page as it was last, else a frame.
  */
 import { transmit } from '@/api/transmit'
 import { baseUrl, fileUrl, home, signFrame } from '@/config'
-import { themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
 import { sandbox } from '@/platform/sandbox'
 import { shell } from '@/platform/shell'
 import { storage } from '@/platform/storage'
 import { setTheme } from '@/store/theme'
-import { fetchPictures } from './first-pictures'
+import { fetchPictures, pictureOfProduct, picturesOfHome } from './first-pictures'
 import { FRONT, lastPage, release } from './last-page'
+
+const PRODUCT = '/pages/shop/shopdetail/shopdetail'
 
 declare global {
   /**
@@ -32,9 +33,10 @@ declare global {
 
 const { doors, others, tabs, frames } = BUILT
 const path = location.pathname === '/' ? home : location.pathname
-const { userInfo, baseColor } = shaped(storage.read('lifeData'), {
+const { userInfo, baseColor, userNowPosition } = shaped(storage.read('lifeData'), {
   userInfo: { uid: '', user_key: '' },
   baseColor: '',
+  userNowPosition: { latitude: 0, longitude: 0 },
 })
 
 for (const href of doors[path] ?? others) {
@@ -49,17 +51,27 @@ globalThis.nextFiles = [...((!userInfo.uid && doors['/pages/sub/login/login']) |
 if (__DEV_PAGES__) Object.assign(sandbox, JSON.parse(sessionStorage.getItem('sandbox') ?? '{}'))
 // before anything is painted. In the shell nobody knows yet whose app it is, and a picture of its own covers the start
 if (!shell && !(__DEV_PAGES__ && /^(ios|android)$/.test(sandbox.platform ?? ''))) {
-  if (path === home) askForHome()
+  ask()
   document.addEventListener('readystatechange', draw, { once: true })
 }
 
-function askForHome() {
-  const call = { method: 'POST', path: '/mobile/theme/edit', fields: { iden: FRONT }, uid: userInfo.uid } as const
+/** What the page itself asks first: it takes this answer over when its own call is the same. */
+function ask() {
+  const { id, mid } = Object.fromEntries(new URLSearchParams(location.search))
+  if (path === home) return call('/mobile/theme/edit', { iden: FRONT }, picturesOfHome)
+  if (path !== PRODUCT || !id) return
+  const { latitude, longitude } = userNowPosition
+  const place = { latitude: String(latitude || ''), longitude: String(longitude || '') }
+  call('/mobile/product/info', { id, ...(mid && { mid }), ...place }, pictureOfProduct)
+}
+
+function call(path: string, fields: Record<string, string>, pictures: (result: unknown) => string[]) {
+  const call = { method: 'POST', path, fields, uid: userInfo.uid } as const
   const answer = transmit(call, userInfo.user_key, { baseUrl, signFrame })
   globalThis.firstCall = { call, answer }
   answer
     .then((response) => response.clone().json())
-    .then(({ result }) => fetchPictures(shaped(result, themeInfo), fileUrl))
+    .then(({ result }) => fetchPictures(pictures(result), fileUrl))
     .catch(() => {}) // whoever takes the answer over hears of it
 }
 

@@ -6,8 +6,9 @@ import { getPage } from '@/api/page'
 import { getImgUrl, HOME } from '@/common/links'
 import { type Theme, themeInfo } from '@/domain/decorated'
 import { shaped } from '@/domain/record'
+import { top } from '@/engine'
 import { storage } from '@/platform/storage'
-import { fetchPictures } from './first-pictures'
+import { fetchPictures, picturesOfHome } from './first-pictures'
 import { FRONT } from './last-page'
 
 export const lastFront = () => shaped(storage.read(FRONT), themeInfo)
@@ -18,14 +19,16 @@ let asked: ReturnType<typeof ask> | undefined
 
 export function fetchFront() {
   if (location.pathname !== '/' && location.pathname !== HOME) return
-  fetchPictures(lastFront(), getImgUrl)
+  fetchPictures(picturesOfHome(lastFront()), getImgUrl)
   asked = ask()
-  void asked.then((reply) => reply.code === 200 && fetchPictures(reply.result, getImgUrl))
+  void asked.then((reply) => reply.code === 200 && fetchPictures(picturesOfHome(reply.result), getImgUrl))
 }
 
 /** What was fetched at the start, or a new answer when that has been taken. */
 export function askFront() {
-  const answer = asked ?? ask()
+  const answer = asked
   asked = undefined
+  if (!answer) return ask()
+  void top()?.wait(answer) // when it was asked for there was no page yet that could wait
   return answer
 }
