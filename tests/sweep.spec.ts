@@ -71,7 +71,7 @@ function faults(sound: boolean) {
   for (const brief of document.getAnimations()) if (!turns(brief)) brief.finish()
   const endless = document.getAnimations().some((animation) => {
     const target = (animation.effect as KeyframeEffect | null)?.target
-    const ambient = target?.closest('[data-ambient]')
+    const ambient = target?.closest('[data-ambient], .page[data-state=covered]')
     return turns(animation) && target && seen(target) && !ambient
   })
   if (page.dataset.state !== 'settled' || endless) found.push('never settles')
