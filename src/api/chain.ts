@@ -1,4 +1,5 @@
 import type { Id } from '@/domain/record'
+import { shopPlace } from '@/domain/supplier'
 import { productReview } from './product'
 import { type Paging, post } from './request'
 
@@ -7,14 +8,7 @@ export const chainInfo = {
   /** 0: there is none. */
   id: 0,
   shop_title: '',
-  shop_tel: '',
-  shop_latitude: '',
-  shop_longitude: '',
-  shop_province: '',
-  shop_city: '',
-  shop_area: '',
-  shop_town: '',
-  shop_address: '',
+  ...shopPlace,
   shop_business_hours: '',
   /** 0 closed, 1 both ways, 2 collected only, 3 brought only. */
   shop_chain_status: 0,

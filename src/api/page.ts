@@ -4,6 +4,7 @@ import type { Yuan } from '@/domain/money'
 import { profile } from '@/domain/person'
 import { productListItem } from '@/domain/product'
 import { byKey, type Id, maybe } from '@/domain/record'
+import { shopPlace } from '@/domain/supplier'
 import { type PayForm, type PayType, payChannel, payResult } from './pay'
 import { type Paging, post } from './request'
 import { couponInfo } from './user'
@@ -32,16 +33,9 @@ export const supplierRecord = {
   shop_logo: '',
   /** Pictures joined by "@". */
   shop_piclink: '',
-  shop_tel: '',
   /** Who answers for it in the messenger. */
   im: '',
-  shop_province: '',
-  shop_city: '',
-  shop_area: '',
-  shop_town: '',
-  shop_address: '',
-  shop_latitude: '',
-  shop_longitude: '',
+  ...shopPlace,
   shop_business_hours: '',
   /** Tags joined by "@", which are also its notice. */
   shop_recommend: '',

@@ -1,4 +1,4 @@
-import type { Yuan } from '@/domain/money'
+import { movement, type Yuan } from '@/domain/money'
 import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import type { PayType } from '@/platform/payment'
@@ -151,24 +151,8 @@ export const settlementRecord = {
   created_time: 0,
 }
 
-/** Money that came (`types` 1) or went. */
-export const cashFlowRow = {
-  id: 0,
-  types: 0,
-  /** Its title; `remark` where there is none. */
-  style: '',
-  remark: '',
-  /** The fund, and what was in it afterwards. */
-  cate: '',
-  cate_cn: '',
-  money: '' as Yuan,
-  balance: '' as Yuan,
-  created_time: 0,
-  oid: '',
-  oid_cn: '',
-  /** Through whom it came. */
-  ly_nickname: '',
-}
+/** A movement of money, with the names of its fund and its order. */
+export const cashFlowRow = { ...movement, id: 0, cate_cn: '', oid_cn: '' }
 export const billDetail = {
   types: 0,
   style: '',

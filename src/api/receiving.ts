@@ -3,6 +3,7 @@ import type { Yuan } from '@/domain/money'
 import { orderInfo } from '@/domain/order'
 import { productListItem } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
+import { shopPlace } from '@/domain/supplier'
 import { type Paging, post } from './request'
 
 /** Somebody who comes to people's homes, as lists show them. `employment`: see `yearsOf`. */
@@ -31,17 +32,7 @@ export const slot = { value: 0, text: '' }
 
 const titled = { title: '' }
 /** Where an institution is, and how it is reached. */
-export const institutionPlace = {
-  id: 0,
-  shop_tel: '',
-  shop_province: '',
-  shop_city: '',
-  shop_area: '',
-  shop_town: '',
-  shop_address: '',
-  shop_latitude: '',
-  shop_longitude: '',
-}
+export const institutionPlace = { id: 0, ...shopPlace }
 /** The same, whole. Only the worker gets phones, house number and position; of all others they are empty. */
 export const workerInfo = {
   ...listedWorker,

@@ -1,5 +1,5 @@
 import { regions } from '@/domain/address'
-import type { Yuan } from '@/domain/money'
+import { movement, type Yuan } from '@/domain/money'
 import { profile } from '@/domain/person'
 import { byKey, type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
@@ -224,21 +224,6 @@ export const agentApplication = {
   cardpositive: '',
   cardnegative: '',
   license: '',
-}
-/** A movement of an agent's money. */
-export const agentIncome = {
-  oid: '',
-  /** 1: income. */
-  types: 0,
-  /** Which fund. */
-  cate: '',
-  style: '',
-  money: '' as Yuan,
-  balance: '' as Yuan,
-  remark: '',
-  /** Whose order brought it. */
-  ly_nickname: '',
-  created_time: 0,
 }
 export const riderApplication = {
   ...review,
@@ -511,7 +496,7 @@ export const getUser = {
     agent_order: 0,
     agent_reward: '' as Yuan,
   }),
-  getAgentIncome: post<Paging>('/mobile/agent/running_water').gives([agentIncome]),
+  getAgentIncome: post<Paging>('/mobile/agent/running_water').gives([movement]),
   riderApply: post<Partial<typeof riderApplication>>('/mobile/rider/rider_apply_save'),
   /** Without `info` the user has not applied. */
   riderFindApply: post('/mobile/rider/rider_apply').gives({

@@ -34,6 +34,21 @@ export const amountIn = (text: string) =>
       .replace(/^\./, '0.'),
   )![0]
 
+/** Money that came (`types` 1) or went. */
+export const movement = {
+  types: 0,
+  /** Its title; `remark` where there is none. */
+  style: '',
+  remark: '',
+  /** The fund, and what was in it afterwards. */
+  cate: '',
+  money: '' as Yuan,
+  balance: '' as Yuan,
+  created_time: 0,
+  oid: '',
+  /** Through whom it came. */
+  ly_nickname: '',
+}
 /** Movements are told in thousandths: a share of a small sum may be less than a cent. */
 export const exact = (amount: string) => (Number(amount) || 0).toFixed(3)
 /** A movement's amount with its direction. */

@@ -1,6 +1,18 @@
 import type { Yuan } from './money'
 import { parts } from './record'
 
+/** Where a merchant is, and how it is reached. */
+export const shopPlace = {
+  shop_tel: '',
+  shop_province: '',
+  shop_city: '',
+  shop_area: '',
+  shop_town: '',
+  shop_address: '',
+  shop_latitude: '',
+  shop_longitude: '',
+}
+
 /** A merchant in a list. */
 export const nearbySupplier = {
   id: 0,
