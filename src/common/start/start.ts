@@ -1,14 +1,16 @@
 /** What the app does once when it starts, beside showing its first page. */
 import { computed, ref, watch, watchEffect } from 'vue'
 import { getImgUrl, gotoHome, gotoLink } from '@/common/links'
+import { toast } from '@/common/popups/toasts'
 import { followOtherTabs, signInToMessaging } from '@/common/session/session'
 import { $configInfo } from '@/config'
 import { after } from '@/domain/after'
-import { top } from '@/engine'
+import { settled, top } from '@/engine'
 import { device } from '@/platform/device'
 import { push } from '@/platform/push'
 import { share } from '@/platform/share'
 import { shell } from '@/platform/shell'
+import { routes } from '@/routes'
 import { getappConfig, setTheme, store } from '@/store'
 import { tameKeyboard } from './keyboard'
 import { keepLastPage } from './last-page'
@@ -24,6 +26,7 @@ export function begin() {
     { flush: 'sync' },
   )
   if (device.insideShell) void showSplash()
+  if (/^\/pages\//.test(location.pathname) && !(location.pathname in routes)) void excuseHome()
   if (shell) void import('./in-shell').then(({ followLinks }) => followLinks())
   share.card = shareCard
   void getappConfig()
@@ -39,6 +42,12 @@ async function showSplash() {
   splash.value = true
   await after(2900)
   splash.value = false
+}
+
+/** A mistyped link, or one to a page that is no more, opens the home page. */
+async function excuseHome() {
+  await settled()
+  toast('链接无效或已失效，先看看首页吧')
 }
 
 function shareCard() {
