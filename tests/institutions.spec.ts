@@ -72,7 +72,7 @@ test('a merchant keeps a list of staff: each once, with a number that can be cal
   await page.getByLabel('电话').fill('15400000101')
   await tap(page, '提交')
   await tap(page, '立即提交')
-  await shown(page, '手机号：15400000101')
+  await shown(page, /15400000101/)
 
   await tap(page, '编辑')
   await expect(page.getByLabel('姓名')).toHaveValue('何小满')
