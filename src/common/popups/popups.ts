@@ -106,7 +106,8 @@ export const confirm = async (question: string | Question) =>
   !!(await show(dialog, typeof question === 'string' ? { content: question } : question))
 
 /** A sheet of choices from below; answers the index of the chosen one. `chosen` marks the present one. */
-export const pickOne = (choices: readonly string[], chosen?: number) => show(choiceSheet, { choices, chosen })
+export const pickOne = (choices: readonly string[], chosen?: number, title?: string) =>
+  show(choiceSheet, { choices, chosen, title })
 
 /** All moments in Unix seconds. */
 export interface TimeQuestion {
