@@ -1,8 +1,10 @@
 import { agentApplication } from '@/api/user'
+import type { regions } from '@/domain/address'
 import { fen, yuan } from '@/domain/money'
-import { popular } from '~/catalogue/products'
-import { HOUR, now } from '~/clock'
-import { need, perMember } from '~/rows'
+import { cashFlow } from '~/money/funds'
+import { fundOf } from '~/money/ledger'
+import type { Commission } from '~/orders/settling'
+import { need } from '~/rows'
 import { applicationsFor } from './applications'
 import { type Member, members } from './members'
 
@@ -30,40 +32,37 @@ export const agents = applicationsFor({
   next: '/pages/user/agent_center/agent_center',
 })
 
+/** Which of a region's names say what an agent looks after, by the kind that was applied for. */
+const DOWN_TO: Record<number, (keyof typeof regions)[]> = {
+  3: ['province'],
+  2: ['province', 'city'],
+  1: ['province', 'city', 'area'],
+  4: ['province', 'city', 'area', 'town'],
+}
+/** Whoever was an agent before anybody came to look works where they live. */
+const regionOf = (agent: Member): typeof regions => agents.of(agent) ?? agent
+export const REGION_SHARE: Commission = {
+  title: '区域奖励',
+  percent: 1,
+  to: ({ to }) =>
+    members
+      .filter((one) => to && DOWN_TO[one.is_agent]?.every((level) => to[level] === regionOf(one)[level]))
+      .map((one) => fundOf(one, 'amount')),
+}
+
+/** What has come of the orders in the region, the newest first. */
+export const agentIncome = (me: Member) => cashFlow(me, { style: REGION_SHARE.title })
 /** The region that somebody looks after, and what that has earned. */
 export function agencyOf(me: Member) {
-  const { province, city, area, town } = agents.of(me) ?? { ...me, town: '' }
+  const { province, city, area, town } = regionOf(me)
   const income = agentIncome(me)
   return {
     is_agent: me.is_agent,
     agent_province: province,
     agent_city: city,
     agent_area: area,
-    agent_town: town,
+    agent_town: DOWN_TO[me.is_agent]?.includes('town') ? town : '',
     agent_order: income.length,
     agent_reward: yuan(income.reduce((sum, { money }) => sum + fen(money), 0)),
   }
 }
-
-/** What an agent has earned on the orders of the region, newest first; who has just begun has nothing yet. */
-export const agentIncome = perMember((me) => {
-  let balance = 0
-  const sold = me.is_agent && !agents.of(me) ? popular().slice(0, 26) : []
-  return sold
-    .map(({ title, price }, i) => {
-      const money = Math.round(fen(price) * 0.02)
-      balance += money
-      return {
-        oid: `T${1_800_230_417 + i * 7919}`,
-        types: 1,
-        cate: 'amount',
-        style: '区域奖励',
-        money: yuan(money),
-        balance: yuan(balance),
-        remark: title,
-        ly_nickname: members[(i * 7) % 60]?.nickname ?? '',
-        created_time: now() - (sold.length - i) * 9 * HOUR,
-      }
-    })
-    .reverse()
-})

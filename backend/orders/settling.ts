@@ -1,6 +1,8 @@
+import type { regions } from '@/domain/address'
 import { type Fen, fen, type Yuan } from '@/domain/money'
 import { familyOf, isVisit } from '@/domain/order'
 import { KIND } from '@/domain/product'
+import { REGION_SHARE } from '~/accounts/agents'
 import { members } from '~/accounts/members'
 import { DAY } from '~/clock'
 import {
@@ -35,6 +37,8 @@ export interface Bought {
   /** `profit`: how much of the price goes to the owner of the micro-shop `mid`. */
   lines: { id: number; price: Fen; number: number; mid?: number; profit?: Fen }[]
   freight: Fen
+  /** Where it goes. */
+  to?: typeof regions
   clerk?: Clerk
   /** The insurance of an errand is nobody's wages. */
   more?: { run_bao_price?: Yuan }
@@ -111,6 +115,7 @@ const COMMISSIONS: Commission[] = [
   OWNER_SHARE,
   ...QUEUE_REWARDS,
   LEADERS_SHARE,
+  REGION_SHARE,
 ]
 
 type Occasion = 'settle' | 'delivery' | `extra ${number}`
