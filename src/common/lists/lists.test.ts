@@ -63,7 +63,7 @@ test('rows of another filter go when the reply takes long; after a pull they sta
   void list.reload()
   await pass(100)
   expect(ids(list)).toEqual([1, 2])
-  await pass(200)
+  await pass(350)
   expect([list.state, ids(list)]).toEqual(['loading', []])
 })
 

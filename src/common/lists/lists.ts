@@ -48,8 +48,8 @@ export interface ListOptions<Result, Row> {
   auto?: boolean
 }
 
-/** Rows of another filter stay this long, so that a quick reply doesn't make the list flicker. */
-const PATIENCE = 200
+/** Rows of another filter stay this long, so that a reply doesn't make the list flicker: most phones have it by then. */
+const PATIENCE = 400
 
 /** Rows that arrive page by page. */
 export function usePagedList<Result, Row extends object = Result extends (infer R extends object)[] ? R : never>(
