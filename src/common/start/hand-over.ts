@@ -1,6 +1,6 @@
 /** index.html has shown the app before it was there. Here the app takes over. */
 import { after } from '@/domain/after'
-import { settled, top } from '@/engine'
+import { type Page, settled, top } from '@/engine'
 import { device } from '@/platform/device'
 import { store } from '@/store'
 import { HOME } from '../links'
@@ -11,6 +11,7 @@ import { keepLastPage, release } from './last-page'
  * lies over it.
  */
 export async function handOver() {
+  const page = top()
   const complete = firstScreen()
   const tries = setInterval(doEarlyTap, 50)
   await Promise.race([complete, after(6000)])
@@ -18,7 +19,7 @@ export async function handOver() {
   uncover()
   await complete
   await after(100) // the page itself is drawn before anything is done for later
-  keepHomePage()
+  if (page && page === top()) keepHomePage(page) // another one may still be loading
 }
 
 /** The page in front is drawn with its pictures. */
@@ -52,9 +53,8 @@ function doEarlyTap() {
 }
 
 /** For the next start. */
-function keepHomePage() {
-  const page = top()
-  if (device.insideShell || page?.path !== HOME || page.scroller?.scrollTop) return
+function keepHomePage(page: Page) {
+  if (device.insideShell || page.path !== HOME || page.scroller?.scrollTop) return
   const parts = document.getElementById(page.key)?.querySelectorAll(':scope > :is(.page-content, [data-tabbar])') ?? []
   const markup = Array.from(parts, (part) => part.outerHTML).join('')
   // index.html itself has only the first of them
