@@ -84,7 +84,7 @@ export const useTill = perPage(() => {
 
   const { order, submit } = useOrdering(() => ({
     types: query.types === '1' ? 'staffRecharge' : 'staffOrder',
-    checks: [[!due.value || channel.value, '请选择支付方式']],
+    checks: [[!due.value || channel.value, `请选择${query.types === '1' ? '充值' : '支付'}方式`]],
     confirm: question,
     async save() {
       const { points, coupon } = sums.value
