@@ -1,7 +1,12 @@
 import { onScopeDispose } from 'vue'
 import { gotoBack } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
-import { onBackPressed } from '@/engine'
+import { onBackPressed, type Page, usePage } from '@/engine'
+import { store } from '@/store'
+
+/** Asks what is kept on a page whether a visitor has typed there: it is still wanted once they have signed in. */
+const byVisitor = () => new Set<() => boolean>()
+export const hasVisitorTyped = (page: Page) => [...page.shared(byVisitor)].some((changed) => changed())
 
 /**
  * Whoever turns back with something `changed` and unsaved is asked first. Answers the same for buttons that lead away. With
@@ -19,6 +24,7 @@ export function useUnsaved(changed: () => boolean, leave: () => unknown, save?: 
     if (!save) return (await confirm(question)) && leave()
     return (await confirm({ content: '是否确认保存', confirmText: '保存', cancelText: '不保存' })) ? save() : leave()
   }
+  if (!store.isLogin) usePage().shared(byVisitor).add(changed)
   onBackPressed(() => {
     if (!changed()) return undefined
     void turn()

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { getConfig } from '@/api/config'
 import type { userInfo } from '@/api/user'
 import { useRecord } from '@/common'
+import { hasVisitorTyped } from '@/common/forms/leaving'
 import { gotoBack, gotoHome, HOME, urlParse } from '@/common/links'
 import { sayOffline } from '@/common/popups/offline'
 import { toast } from '@/common/popups/toasts'
@@ -61,8 +62,9 @@ export const useLogin = perPage(() => {
 
   /** Signs the user in and leads back to where the login was asked for. */
   async function complete(user: typeof userInfo) {
-    // whoever has only been away too long finds everything as it was, also what was typed
-    const stays = wasAway(user) && stack().at(-2)?.fullPath === redirect
+    // whoever has only been away too long finds everything as it was, and visitors what they have typed
+    const below = stack().at(-2)
+    const stays = below?.fullPath === redirect && (wasAway(user) || hasVisitorTyped(below))
     if (!setuserInfo(user)) return toast('登录失败，请重试')
     void getCartNumber()
     if (!redirect) {
