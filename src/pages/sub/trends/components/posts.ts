@@ -1,9 +1,12 @@
 import { getTrends, type trendsDetail } from '@/api/trends'
-import { openRow, toggle } from '@/common'
+import { ahead, openRow, toggle } from '@/common'
 import { same } from '@/domain/record'
 import { store } from '@/store'
 
 export type Post = typeof trendsDetail
+
+// cleans what a post says: a text that comes after its page would push the pictures away
+ahead(() => import('@/components/show/markup'))
 
 export const likePost = (post: Post) =>
   toggle({
