@@ -1,4 +1,4 @@
-/** Small shops of members, and the ways to a takeaway shop. */
+/** Small shops of members. */
 import { expect, test } from '@playwright/test'
 import { enter, newcomer, open, payByWechat, settle, tap } from './members'
 
@@ -68,16 +68,14 @@ test('what was put into a small shop can be given another price, and taken out a
   await expect(page.getByText('小店还没有商品')).toBeVisible()
 })
 
-test('takeaway is ordered from a shop on the map or by its name, for the way that was chosen', async ({ page }) => {
+test('what a scanned code of a small shop leads to goes into the cart at the price that its owner asks', async ({
+  page,
+}) => {
   await enter(page)
-  await open(page, '/pages/sub/chain/chain_maps?types=2')
-  await page.getByRole('button', { name: '泊舟茶食', exact: true }).first().tap()
-  await expect(page).toHaveURL(/takeaway_shop\?.*types=2/)
-  await open(page, '/pages/sub/chain/chain_search')
-  await page.getByRole('searchbox').fill('蒸笼')
-  await tap(page, '搜索')
-  const closed = page.getByRole('article')
-  await expect(closed).toContainText('未营业')
-  await closed.getByText('荷塘蒸笼').tap()
-  await expect(page.getByText('该门店暂未营业，请选择其他门店')).toBeVisible()
+  await open(page, `/pages/shop/shopdetail/shopdetail?scene=${encodeURIComponent('id=2069&mid=4')}`)
+  await tap(page, '加入购物车')
+  await page.getByRole('dialog').getByRole('button', { name: '加入购物车' }).tap()
+  await expect(page.getByText('加入购物车成功')).toBeVisible()
+  await open(page, '/pages/home/shopcard/shopcard')
+  await expect(page.getByText('44.90').first()).toBeVisible()
 })
