@@ -69,7 +69,15 @@ export async function givePhone(
     names: () => heard.map(({ name }) => name),
     tell: (event: string, data: unknown = {}) =>
       page.evaluate(([event, data]) => window.__tell(event as string, data), [event, data]),
+    /** The user goes to another app, and comes back. */
+    leave: () => page.evaluate(rest, true),
+    comeBack: () => page.evaluate(rest, false),
   }
+}
+
+function rest(hidden: boolean) {
+  Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+  document.dispatchEvent(new Event('visibilitychange'))
 }
 
 /** What stays on the phone when the app ends: plain records, and the safe. */

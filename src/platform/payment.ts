@@ -29,6 +29,15 @@ export const payment = {
       return (await import('./wechat')).wechat.pay(order)
     return { failed: '当前环境不支持此支付方式' }
   },
+  /**
+   * Opens a cashier on the web in the phone's own browser: from there the other payment apps can be reached. Settles when
+   * the user is back.
+   */
+  async inBrowser(url: string): Promise<Answer<'unclear'>> {
+    if (shell) return (await import('./web-page')).leaveFor(url)
+    device.openOutside(url)
+    return { value: 'unclear' }
+  },
   /** Whether this phone can pay so, by the channel's name: the app for phones knows not every other app. */
   knows: ({ iden }: { iden: string }) =>
     !shell || !/^(wechat|alipay)_app$/.test(iden) || (iden === 'wechat_app' && has('CapacitorWechat')),

@@ -17,6 +17,29 @@ export async function browse(url: string): Promise<Answer<true>> {
   return failed ? { failed } : { value: true }
 }
 
+/** Who is still here after this time hasn't left: the phone shows the browser beside the app. */
+const LEAVING = 3000
+
+/** Opens a web page in the phone's own browser, which can start other apps. Settles when the user is back. */
+export const leaveFor = (url: string) =>
+  new Promise<Answer<'unclear'>>((resolve) => {
+    const listening = new AbortController()
+    const end = (answer: Answer<'unclear'>) => {
+      listening.abort()
+      resolve(answer)
+    }
+    let left = false
+    const look = () => {
+      if (document.hidden) left = true
+      else if (left) end({ value: 'unclear' })
+    }
+    document.addEventListener('visibilitychange', look, listening)
+    setTimeout(() => left || end({ value: 'unclear' }), LEAVING)
+    void call('InAppBrowser', 'openInExternalBrowser', { url }).then(
+      ({ failed }) => failed && !left && end({ failed: '无法打开浏览器，请选择其他支付方式' }),
+    )
+  })
+
 /** All of them: the phone knows no values of its own. */
 const LOOK = {
   showURL: true,

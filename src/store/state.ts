@@ -47,6 +47,8 @@ const fields = {
     layout: userCentre,
     orders: [{ id: 0, status: '' as ShownStatus, time: 0, title: '', piclink: '', number: 0 }],
   },
+  /** What the user has tried to pay without a word of how it ended, the latest first; see `components/pay/paying.ts`. */
+  unclearPayments: [{ name: '', since: 0 }],
   /** A form that goes on on the next page. */
   applydata: {} as Record<string, unknown>,
   /** A customer edition's shop. */
@@ -78,6 +80,7 @@ const STORED = [
   'errandSelectOrder',
   'isBoss',
   'mine',
+  'unclearPayments',
   'im.topList',
   'im.buddyList',
   'im.nowRedStatus',

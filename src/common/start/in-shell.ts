@@ -1,5 +1,6 @@
 /** What the phone itself does to the app: its back key, and links that open the app. Only the shell loads this. */
 import { watch } from 'vue'
+import { getOrder } from '@/api/order'
 import { decodeAll } from '@/common/links'
 import { CONSENT } from '@/common/session/consent'
 import { after } from '@/domain/after'
@@ -10,6 +11,7 @@ import { onEdgeSwipe } from '@/engine/swipe'
 import { call, hear } from '@/platform/phone'
 import { shell } from '@/platform/shell'
 import { routes } from '@/routes'
+import { $uStore, store } from '@/store'
 
 export function obeyKeys({ pressBack }: Engine) {
   if (shell!.getPlatform() === 'ios') onEdgeSwipe(pressBack)
@@ -28,11 +30,26 @@ async function follow(link: string) {
   void open(address)
 }
 
+/** So long after it was paid an order is still what the user looks for, in seconds. */
+const RECENT = 30 * 60
+
+/** Phones may end the app while the user pays in another one: then it starts anew, and leads to what has been paid. */
+async function tellOfPayment() {
+  const [{ name, since } = { name: '', since: 0 }, ...others] = store.unclearPayments
+  const [, id] = /^order (\d+)$/.exec(name) ?? []
+  if (!id) return
+  const { code, result } = await getOrder.checkPaymentStatus.quietly({ id })
+  if (code !== 200 || result.is_pay !== 1 || result.pay_time <= since) return // whoever pays it again is told, should the money come after all
+  $uStore('unclearPayments', others)
+  if (Date.now() / 1000 - result.pay_time < RECENT) void follow(`/pages/order/orderlist/orderlist?id=${id}`)
+}
+
 /** The link that has started the app counts too; iPhones tell of it twice. */
 export async function followLinks() {
   const { value } = await call('App', 'getLaunchUrl')
   let first = value?.url
   if (first) void follow(first)
+  else void tellOfPayment()
   hear('App.appUrlOpen', ({ url }) => url === first || follow(url))
   await after(2000)
   first = undefined
