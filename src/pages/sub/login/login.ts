@@ -44,6 +44,7 @@ export const useLogin = perPage(() => {
   const query = useQuery('/pages/sub/login/login')
   const { redirect } = query
   const shared = urlParse(redirect)
+  const tshare = query.tshare || shared.tshare || ''
 
   let asked!: ReturnType<typeof getConfig.getLoginConfig>
   const config = useRecord(() => {
@@ -78,7 +79,12 @@ export const useLogin = perPage(() => {
   return {
     panel: ref(PANELS[device.platform] ?? 'app'),
     redirect,
-    tshare: query.tshare || shared.tshare || '',
+    tshare,
+    /** For whoever has followed a friend's link and meets the login first: what comes after it. */
+    hint:
+      tshare &&
+      stack().length === 1 &&
+      (parse(wayBack(redirect)).path === HOME ? '好友邀请您加入' : '登录后继续查看好友的分享'),
     channel: query.channel || shared.channel || '',
     config,
     agreement,
