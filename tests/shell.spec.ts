@@ -226,6 +226,34 @@ for (const kind of ['android', 'ios'] as const)
     expect(phone.lost).toEqual([])
   })
 
+test("the phone's share sheet: shared, dismissed, without an answer, and not to be had", async ({ page }) => {
+  await page.clock.install()
+  const phone = await install(page, 'ios', WIFI, { kept: agreed() })
+  await phone.start('/dev/blocks?only=share-menu')
+  const shareTo = async (answer: ReturnType<Answers[string]>) => {
+    phone.answers['Share.share'] = () => answer
+    const before = phone.heard.length
+    await tap(page, '全部')
+    await tap(page, '微信')
+    await expect.poll(() => phone.names().slice(before)).toContain('Share.share')
+  }
+  await shareTo({ data: { activityType: '' } })
+  await expect(page.getByText('分享成功')).toBeVisible()
+  expect(phone.heard.at(-1)?.options.url).toMatch(/^https?:.*only=share-menu$/)
+
+  await shareTo({ error: { message: 'Share canceled' } })
+  await shareTo(undefined)
+  const complaint = page.getByText(/cancel|没有响应|失败/)
+  expect(await complaint.count()).toBe(0)
+  await phone.leave()
+  await phone.comeBack()
+  await page.clock.fastForward(5000)
+  expect(await complaint.count()).toBe(0)
+
+  await shareTo({ error: { message: "Can't share while sharing is in progress" } })
+  await expect(page.getByText('分享失败，请复制链接')).toBeVisible()
+})
+
 test('only WeChat signs in from a phone, and the server gets nothing but its code', async ({ page }) => {
   const answers: Answers = {
     ...WIFI,

@@ -66,6 +66,8 @@ type Gives<F> = F extends (options: never) => Promise<infer R>
 /** An answer that comes at all comes within this time, in milliseconds; and when another app was asked, with the user's return. */
 const PATIENCE = 10_000
 const RETURNING = 3000
+/** Said when no answer has come. */
+export const SILENT = '手机没有响应，请重试'
 /** For what the user does in another app, or reads first. */
 export const AWAY = 600_000
 
@@ -81,7 +83,7 @@ export function call<P extends keyof Plugins, M extends Named<Plugins[P]>>(
   if (!shell.PluginHeaders.some(({ name }) => name === plugin))
     return Promise.resolve({ failed: '当前环境不支持此功能' })
   return new Promise((resolve) => {
-    const giveUp = () => resolve({ failed: '手机没有响应，请重试' })
+    const giveUp = () => resolve({ failed: SILENT })
     const late = setTimeout(giveUp, patience)
     const back = () => document.hidden || setTimeout(giveUp, RETURNING)
     document.addEventListener('visibilitychange', back)

@@ -1,5 +1,5 @@
 import type { Answer } from './answer'
-import { AWAY, call } from './phone'
+import { AWAY, call, SILENT } from './phone'
 import type { Shared } from './share'
 import { has } from './shell'
 import { wechat } from './wechat'
@@ -13,5 +13,7 @@ export async function send(
     to !== 'qq' && has('CapacitorWechat') && (await wechat.installed())
       ? await wechat.share(to, { title, description: summary, link: url, thumbUrl: piclink })
       : await call('Share', 'share', { title, text: summary || title, url }, AWAY)
-  return value ? { value: true } : { failed }
+  if (value) return { value: true }
+  // who has sent it and comes back by hand brings no answer; the phone's own reasons are English
+  return { failed: failed && failed !== SILENT ? '分享失败，请复制链接' : undefined }
 }
