@@ -78,3 +78,12 @@ test('the entrance to the job board offers another try when the résumé doesn�
   await again.tap()
   await expect(page.getByRole('button', { name: '前往添加期望岗位' })).toBeVisible()
 })
+
+test('whoever goes back from the question of which side they are on is led nowhere', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/job/recruit_list/recruit_list')
+  await expect(page.getByRole('button', { name: '立即认证' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('请先完成企业认证')).toBeVisible()
+  await expect(page).toHaveURL(/recruit_list/)
+})

@@ -101,9 +101,9 @@ export interface Question {
   /** Something is lost by confirming. */
   danger?: boolean
 }
-/** Answers true when confirmed, false when cancelled or dismissed. */
-export const confirm = async (question: string | Question) =>
-  !!(await show(dialog, typeof question === 'string' ? { content: question } : question))
+/** Answers true when confirmed, false when cancelled, nothing when dismissed. */
+export const confirm = (question: string | Question) =>
+  show(dialog, typeof question === 'string' ? { content: question } : question)
 
 /** A sheet of choices from below; answers the index of the chosen one. `chosen` marks the present one. */
 export const pickOne = (choices: readonly string[], chosen?: number, title?: string) =>

@@ -3,7 +3,10 @@ import { confirm } from '@/common/popups/popups'
 import { push, pushTab, replace } from '@/engine'
 import { $uStore, store } from '@/store'
 
-/** Recruitment pages belong to job seekers (1) or to employers (2): asks whoever acts on the other side to change over. */
+/**
+ * Recruitment pages belong to job seekers (1) or to employers (2): asks whoever acts on the other side to change over.
+ * Whoever only goes back is led nowhere.
+ */
 export async function checkJobPermissions(side: 1 | 2) {
   const asBoss = side === 2
   if (store.isBoss === asBoss) return
@@ -13,7 +16,8 @@ export async function checkJobPermissions(side: 1 | 2) {
       confirmText: '立即认证',
       cancelText: '返回首页',
     })
-    await (verify ? replace('/pages/job/company_approve/company_approve') : gotoHome())
+    if (verify) await replace('/pages/job/company_approve/company_approve')
+    else if (verify === false) await gotoHome()
     return
   }
   const agreed = await confirm({
@@ -21,11 +25,8 @@ export async function checkJobPermissions(side: 1 | 2) {
     confirmText: '立即切换',
     cancelText: asBoss ? '暂不切换' : '返回个人中心',
   })
-  if (!agreed) {
-    await pushTab('/pages/home/userinfo/userinfo')
-    return
-  }
-  await change(asBoss)
+  if (agreed) await change(asBoss)
+  else if (agreed === false) await pushTab('/pages/home/userinfo/userinfo')
 }
 
 async function change(asBoss: boolean) {
