@@ -123,7 +123,8 @@ test('a résumé keeps its lists, and tells others no phone number and no messen
 test('an interview goes on only as agreed, by those whom it concerns', async () => {
   const guest = join({ nickname: '来应聘的' })
   pickUp(boss)
-  const form = { ...place, im: guest.im, rid: 1, time: now() + DAY, tel: '15400000000' }
+  const card = { rid_cn: '', company_logo: '', company_title: '' }
+  const form = { ...place, ...card, im: guest.im, rid: 1, time: now() + DAY, tel: '15400000000' }
   const { result: id } = (await getJob.addInterviewInfo(form)) as { result: number }
   const company = async (status: '2' | '3') => (await getJob.companyExchangeInterviewStatus({ id, status })).code
   const invited = async (status: '1' | '4') => (await getJob.userExchangeInterviewStatus({ id, status })).code

@@ -262,8 +262,9 @@ type Form<R> = { [F in keyof R]: Id }
 export type JobForm = Form<typeof jobOffer>
 /** The lists are JSON texts. */
 export type ResumeForm = Form<typeof resumeFacts & typeof resumeLists & { wechat: string }>
-/** `im`: who is invited; `rid`: for which job. */
-type Invitation = Form<typeof invitation> & { im: string; rid: Id }
+/** `im`: who is invited; `rid`: for which job, with its title. The company is named as on the card in the chat. */
+type Invitation = Form<typeof invitation> &
+  Record<'im' | 'rid_cn' | 'company_logo' | 'company_title', string> & { rid: Id }
 
 export const getJob = {
   // ---- what can be chosen
