@@ -176,6 +176,42 @@ test('a foreign page never stands inside the app, where it could call the phone;
   await expect.poll(() => path(page)).toBe('/pages/home/index/index')
 })
 
+test('a link takes away the web page that lies over the app, and the way back leaves that out', async ({ page }) => {
+  const phone = await install(page, 'android', WIFI, { kept: agreed(), accounts: true })
+  await phone.start()
+  await page.evaluate(() => window.__go('/'))
+  const notification = { data: { page: 'https://shop.example/' } }
+  await phone.tell('PushNotifications.pushNotificationActionPerformed', { notification })
+  await expect.poll(() => phone.names()).toContain('InAppBrowser.openInWebView')
+  await phone.tell('App.appUrlOpen', { url: 'tavrin://pages/news/newslist/newslist?cate=2' })
+  await expect.poll(() => path(page)).toBe('/pages/news/newslist/newslist?cate=2')
+  expect(phone.names()).toContain('InAppBrowser.close')
+  await phone.tell('App.backButton', { canGoBack: true })
+  await expect.poll(() => path(page)).toBe('/pages/home/index/index')
+})
+
+test('a link to a page of a user leads a visitor there by the login; a sign-out takes the messages off the phone', async ({
+  page,
+}) => {
+  const phone = await install(page, 'ios', WIFI, { kept: agreed(), accounts: true })
+  await phone.start()
+  await phone.leave()
+  await phone.tell('App.appUrlOpen', { url: 'tavrin://pages/user/coupon/coupon?status=1' })
+  await phone.comeBack()
+  await page.getByPlaceholder('请输入手机号或用户名').fill('13800138000')
+  await page.getByLabel('我已阅读并同意').tap()
+  await tap(page, '下一步')
+  await page.getByPlaceholder('请输入登录密码').fill('tavrin123')
+  await tap(page, '登录')
+  await expect.poll(() => path(page)).toBe('/pages/user/coupon/coupon?status=1')
+
+  const before = phone.heard.length
+  await open(page, '/pages/setting/index/index')
+  await tap(page, '退出登录')
+  await tap(page, '确定')
+  await expect.poll(() => phone.names().slice(before)).toContain('PushNotifications.removeAllDeliveredNotifications')
+})
+
 test('a position that is refused, or never comes, holds nobody up', async ({ page }) => {
   const refused = { error: { code: 'OS-PLUG-GLOC-0003', message: 'Location permission request was denied.' } }
   let answer: typeof refused | undefined = refused

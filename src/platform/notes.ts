@@ -3,6 +3,7 @@ import type { Answer } from './answer'
 import { call, hear } from './phone'
 import type { PushListener, PushMessage } from './push'
 import { has } from './shell'
+import { uncover } from './web-page'
 
 export interface Note {
   title?: string
@@ -28,10 +29,14 @@ export function clientId(): Promise<Answer<string>> {
 }
 
 export function listen(run: PushListener) {
-  hear('LocalNotifications.localNotificationActionPerformed', ({ notification }) => run('click', told(notification)))
+  const clicked = ({ notification }: { notification: Note }) => {
+    run('click', told(notification))
+    uncover()
+  }
+  hear('LocalNotifications.localNotificationActionPerformed', clicked)
   if (!has('PushNotifications')) return
   hear('PushNotifications.pushNotificationReceived', (message) => run('receive', told(message)))
-  hear('PushNotifications.pushNotificationActionPerformed', ({ notification }) => run('click', told(notification)))
+  hear('PushNotifications.pushNotificationActionPerformed', clicked)
 }
 
 /** Numbers the notes: one with the number of another takes its place. */
@@ -40,4 +45,9 @@ let count = Date.now() % 1e9
 export async function notify({ title, content: body, payload: extra }: PushMessage) {
   await call('LocalNotifications', 'requestPermissions', undefined, 60_000)
   await call('LocalNotifications', 'schedule', { notifications: [{ id: ++count, title, body, extra }] })
+}
+
+export function clear() {
+  void call('LocalNotifications', 'removeAllDeliveredNotifications')
+  void call('PushNotifications', 'removeAllDeliveredNotifications')
 }

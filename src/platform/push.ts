@@ -37,5 +37,9 @@ export const push = {
       // some browsers of phones have the name but not the thing
     }
   },
+  /** Takes away what the phone still shows: it was for whoever was signed in. */
+  async clear() {
+    if (shell) (await import('./notes')).clear()
+  },
 }
 let clicked: PushListener | undefined

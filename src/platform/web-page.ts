@@ -6,15 +6,23 @@ import { call, hear } from './phone'
  * call the phone. Settles when the user has closed it.
  */
 export async function browse(url: string): Promise<Answer<true>> {
-  let closed = () => {}
   const end = new Promise<void>((resolve) => {
     closed = resolve
   })
-  const listener = hear('InAppBrowser.browserClosed', () => closed())
+  const listener = hear('InAppBrowser.browserClosed', () => closed?.())
   const { failed } = await call('InAppBrowser', 'openInWebView', { url, options: LOOK })
   if (!failed) await end
   listener.remove()
+  closed = undefined
   return failed ? { failed } : { value: true }
+}
+let closed: (() => void) | undefined
+
+/** The app itself is wanted: takes away the web page that lies over it, if there is one. */
+export function uncover() {
+  if (!closed) return
+  void call('InAppBrowser', 'close')
+  closed()
 }
 
 /** Who is still here after this time hasn't left: the phone shows the browser beside the app. */

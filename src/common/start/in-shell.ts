@@ -10,6 +10,7 @@ import type { Engine } from '@/engine/engine'
 import { onEdgeSwipe } from '@/engine/swipe'
 import { call, hear } from '@/platform/phone'
 import { shell } from '@/platform/shell'
+import { uncover } from '@/platform/web-page'
 import { routes } from '@/routes'
 import { $uStore, store } from '@/store'
 
@@ -28,6 +29,7 @@ async function follow(link: string) {
   const ready = () => ![undefined, CONSENT].includes(stack().at(-1)?.path)
   if (!ready()) await new Promise<void>((resolve) => watch(ready, () => resolve(), { once: true }))
   void open(address)
+  uncover()
 }
 
 /** So long after it was paid an order is still what the user looks for, in seconds. */

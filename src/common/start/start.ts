@@ -22,7 +22,10 @@ export function begin() {
   watchEffect(() => setTheme(store.baseColor))
   watch(
     () => store.userInfo.uid,
-    () => keepLastPage(undefined), // it holds the user's places and numbers
+    () => {
+      keepLastPage(undefined) // it holds the user's places and numbers
+      if ($configInfo.pushOpen) void push.clear()
+    },
     { flush: 'sync' },
   )
   if (device.insideShell) void showSplash()
