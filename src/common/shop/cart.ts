@@ -5,7 +5,7 @@ import { toast } from '@/common/popups/toasts'
 import type { cartItem } from '@/domain/cart'
 import { type Id, same } from '@/domain/record'
 import { perPage, usePage } from '@/engine'
-import { getCartNumber, loadCardList, store } from '@/store'
+import { getCartNumber, loadCardList, setShopCardNum, store } from '@/store'
 import { load } from '@/store/load'
 
 /** What the user has added or taken away and the server hasn't confirmed yet, by product and micro-shop. */
@@ -88,6 +88,8 @@ export function useQuantities(reload: () => Promise<unknown>, beside?: { is_oper
   /** One request at a time for a line; the last of several taps counts. */
   async function setNumber({ id, number: before }: Line, number: number) {
     const waits = wanted.has(id)
+    // the badge follows the finger, too
+    if (!beside) setShopCardNum(Math.max(store.shopCardNum + number - (wanted.get(id) ?? before), 0))
     wanted.set(id, number)
     if (waits) return
     let done = before
