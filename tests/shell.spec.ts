@@ -254,7 +254,7 @@ for (const kind of ['android', 'ios'] as const)
     await tap(page, '全部')
     await tap(page, '生成二维码')
     await tap(page, '保存图片到手机')
-    await expect(page.getByText('保存失败，请稍后重试')).toBeVisible()
+    await expect(page.getByText('保存失败，请在手机设置中允许访问相册')).toBeVisible()
     allowed = true
     await tap(page, '保存图片到手机')
     await expect(page.getByText('保存成功')).toBeVisible()

@@ -15,7 +15,7 @@ export async function keepInAlbum(file: Blob, name: string): Promise<Answer<true
   const save = file.type.startsWith('video/') || /\.(mp4|mov|avi)$/i.test(name) ? 'saveVideo' : 'savePhoto'
   const kept = await call('Media', save, { path, ...album }, AWAY)
   void call('Filesystem', 'deleteFile', { path })
-  return kept.value ? { value: true } : { failed: kept.failed }
+  return kept.value ? { value: true } : { failed: because(kept.failed) }
 }
 
 /** Shows a document with what the phone has for it. */
@@ -23,7 +23,13 @@ export async function openDocument(file: Blob, name: string): Promise<Answer<tru
   const { value: path, failed } = await stored(file, name)
   if (!path) return { failed }
   const opened = await call('FileViewer', 'openDocumentFromLocalPath', { path }, AWAY)
-  return opened.value ? { value: true } : { failed: opened.failed }
+  return opened.value ? { value: true } : { failed: because(opened.failed) }
+}
+
+/** What the user can do about it: the phone's own reasons are English. */
+function because(reason = '') {
+  if (/denied|not allowed/i.test(reason)) return '请在手机设置中允许访问相册'
+  return /no app/i.test(reason) ? '手机上没有能打开它的应用' : '请稍后重试'
 }
 
 /** Android wants to be told an album; an iPhone would ask for the right to see all pictures. */
@@ -34,16 +40,18 @@ async function albumOfApp() {
   return { albumIdentifier: `${value?.path}/${$configInfo.name}` }
 }
 
+const NO_ROOM = '手机存储空间可能不足'
+
 /** Puts a file where the system clears up by itself; gives its address there. */
 async function stored(file: Blob, name: string): Promise<Answer<string>> {
   const place = { path: `${Date.now()}-${name.replace(/[^\p{L}\p{N}.-]+/gu, '_')}`, directory: CACHE }
   for (let at = 0; at === 0 || at < file.size; at += PART) {
     const data = await base64(file.slice(at, at + PART))
     const { failed } = await call('Filesystem', at ? 'appendFile' : 'writeFile', { ...place, data }, 60_000)
-    if (failed) return { failed }
+    if (failed) return { failed: NO_ROOM }
   }
-  const { value, failed } = await call('Filesystem', 'getUri', place)
-  return value ? { value: value.uri } : { failed }
+  const { value } = await call('Filesystem', 'getUri', place)
+  return value ? { value: value.uri } : { failed: NO_ROOM }
 }
 /** The package's name for it is a value of its script, which isn't loaded. */
 const CACHE = 'CACHE' as import('@capacitor/filesystem').Directory

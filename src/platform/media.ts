@@ -1,4 +1,4 @@
-import { type Answer, reason } from './answer'
+import type { Answer } from './answer'
 import { shell } from './shell'
 
 /** Pictures, videos and other files of the phone. */
@@ -13,7 +13,7 @@ export const media = {
     const [video] = await pick({ accept: 'video/*' })
     return video ? { value: video } : {}
   },
-  /** Puts a picture or video into the phone's album; a browser puts it among the downloads. */
+  /** Puts a picture or video into the phone's album; a browser puts it among the downloads. A failure says what to do. */
   save: (file: Blob | string, name: string) =>
     shell
       ? onPhone(file, ({ keepInAlbum }, blob) => keepInAlbum(blob, name))
@@ -33,8 +33,8 @@ async function onPhone(
 ): Promise<Answer<true>> {
   try {
     return await use(await import('./album'), await blobOf(file))
-  } catch (error) {
-    return { failed: reason(error) }
+  } catch {
+    return { failed: '请稍后重试' }
   }
 }
 
@@ -47,8 +47,8 @@ async function withAddress(file: Blob | string, use: (href: string) => unknown):
     use(address)
     setTimeout(() => URL.revokeObjectURL(address), 60_000) // the browser reads it after we have returned
     return { value: true }
-  } catch (error) {
-    return { failed: reason(error) }
+  } catch {
+    return { failed: '请稍后重试' }
   }
 }
 
