@@ -3,7 +3,6 @@ import type { soldOrder } from '@/api/shareholder'
 import { PHASES, phaseDue } from '@/domain/instalments'
 import { yuan } from '@/domain/money'
 import { wayOf } from '@/domain/order'
-import { RETURN_TEXTS } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import type { Id } from '@/domain/record'
 import { says } from '@/domain/search'
@@ -12,11 +11,11 @@ import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
 import { reportPaid } from '~/money/payments'
 import { allOrders, isTillSale, type Order } from '~/orders/all'
-import { askForPart, canGiveBack, paidFor } from '~/orders/contracts'
+import { askForPart, paidFor } from '~/orders/contracts'
 import { isIn } from '~/orders/lists'
 import { move, orderOf } from '~/orders/orders'
 import { recordOf } from '~/orders/record'
-import { ask, canReturn } from '~/orders/returns'
+import { ask } from '~/orders/returns'
 import { findRow } from '~/rows'
 import { actAs } from './roles'
 
@@ -31,7 +30,6 @@ function sold(order: Order, me: Member): typeof soldOrder {
   const record = recordOf(order, me)
   const buyer = memberById(order.uid)
   const isContract = order.kind === KIND.contract
-  const isReturnable = isContract ? canGiveBack(order) : canReturn(order)
   const isBrought = ['post', 'rider', 'shop'].includes(wayOf(record)) && record.is_virtual === 0
   return {
     ...record,
@@ -39,10 +37,6 @@ function sold(order: Order, me: Member): typeof soldOrder {
     uid_cn: buyer ? `${buyer.username}(${buyer.tel})` : '',
     uid_created: buyer ? memberSince(buyer) : 0,
     ...(isContract ? { money: yuan(paidFor(order) || order.money) } : isBrought && { is_lifting: 2 }),
-    product: record.product.map((row) => ({
-      ...row,
-      order_return: row.status ? (RETURN_TEXTS[row.status] ?? '') : isReturnable ? '申请退单' : '',
-    })),
   }
 }
 export function soldBy(me: Member, { status, tel }: Record<'status' | 'tel', string>) {

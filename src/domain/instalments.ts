@@ -1,4 +1,4 @@
-import { fen, yuan } from './money'
+import { type Fen, fen, yuan } from './money'
 import type { OrderInfo, Status } from './order'
 import { KIND } from './product'
 
@@ -30,3 +30,5 @@ export function paidSoFar(order: OrderInfo) {
   )
   return yuan(paid.reduce((sum, amount) => sum + fen(amount), 0))
 }
+/** What of that can come back. */
+export const refundable = (order: OrderInfo) => (fen(paidSoFar(order)) - fen(order.return_order)) as Fen

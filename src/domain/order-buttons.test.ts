@@ -15,7 +15,7 @@ const visit = { types: KIND.service, is_pay: 1, receiving_ar: { id: 7 } }
 const hour = { ...visit, types: KIND.extraHour }
 const shop = { id: 2, shop_tel: '021' }
 const done = { status: '已完成', is_pay: 1 }
-const contract = { types: KIND.contract, status: '已付一期款', contract_time1: 1, product: [free] }
+const contract = { types: KIND.contract, status: '已付一期款', contract_phase1: '1000', product: [row] }
 
 test.each<[View, string, object, string]>([
   ['buyer', 'unpaid', { status: '未支付' }, '取消支付 去支付'],
@@ -48,11 +48,12 @@ test.each<[View, string, object, string]>([
   ['merchant', 'for a rider', { ...paid, rider_extract_id: 3 }, ''],
   ['merchant', 'booking', { ...paid, types: KIND.storeBooking }, '确认预约'],
   ['clerk', 'to pay', { status: '未支付', product: [row] }, '取消订单 去支付'],
-  ['clerk', 'handed over', { ...done, product: [free, free] }, '申请退单'],
-  ['clerk', 'partly given back', { ...done, product: [free, away] }, ''],
-  ['clerk', 'booked', { ...paid, types: KIND.storeBooking, product: [free] }, '申请退单 到店核销'],
-  ['clerk', 'to be fetched', { ...done, status: '用户自提', is_lifting: 1, product: [free] }, '申请退单 自提核销'],
+  ['clerk', 'handed over', { ...done, product: [row, row] }, '申请退单'],
+  ['clerk', 'partly given back', { ...done, product: [row, away] }, ''],
+  ['clerk', 'booked', { ...paid, types: KIND.storeBooking }, '申请退单 到店核销'],
+  ['clerk', 'to be fetched', { ...done, status: '用户自提', is_lifting: 1, product: [row] }, '申请退单 自提核销'],
   ['clerk', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, '申请退单 支付审核'],
+  ['clerk', 'a contract whose money is all back', { ...contract, return_order: '1000' }, '支付审核'],
   ['buyer', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, ''],
   ['keeper', 'at the pickup point', { status: '用户自提', is_lifting: 1, product: [row] }, '确认自提'],
 

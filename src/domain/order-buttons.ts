@@ -1,4 +1,4 @@
-import { isPhaseInReview, phaseDue } from './instalments'
+import { isPhaseInReview, phaseDue, refundable } from './instalments'
 import {
   deliveryStatusCn,
   familyOf,
@@ -229,12 +229,16 @@ const MERCHANT: Rule[] = [
   { text: '确认预约', does: 'confirmBooking', at: ['已支付'], kinds: are(storeBooking), if: hasGoods },
 ]
 
-/** All of it can be given back. */
-const isWhole = ({ product }: OrderInfo) =>
-  product.length > 0 && product.every(({ status, order_return }) => !status && order_return)
+/** Nothing of it has come back yet, or is about to. Until when that can be asked for, the server knows. */
+const isWhole = ({ product }: OrderInfo) => product.length > 0 && product.every(({ status }) => !status)
 const CLERK: Rule[] = [
-  { text: '申请退单', does: 'takeBack', kinds: not(contract), if: isWhole },
-  { text: '申请退单', does: 'refundPart', kinds: are(contract), if: isWhole },
+  { text: '申请退单', does: 'takeBack', kinds: not(contract), if: (order) => order.is_pay && isWhole(order) },
+  {
+    text: '申请退单',
+    does: 'refundPart',
+    kinds: are(contract),
+    if: (order) => order.status !== '已完成' && isWhole(order) && refundable(order) > 0,
+  },
   { text: '支付审核', does: 'reportPhase', kinds: are(contract), if: phaseDue },
   { text: '取消订单', does: 'cancel', at: ['未支付'], kinds: not(contract) },
   { text: '去支付', does: 'pay', at: ['未支付'], kinds: not(contract) },

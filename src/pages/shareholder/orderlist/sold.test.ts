@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { refundable } from '@/domain/instalments'
 import { orderInfo } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { shaped } from '@/domain/record'
-import { buyerOf, phasesOf, refundable } from './sold'
+import { buyerOf, phasesOf } from './sold'
 
 test.each([
   [{ uid_cn: 'shenqing(13800138000)', uid_nick: '沈青' }, '沈青', '13800138000'],

@@ -1,6 +1,6 @@
 import type { soldOrder } from '@/api/shareholder'
-import { PHASES, paidSoFar } from '@/domain/instalments'
-import { type Fen, fen } from '@/domain/money'
+import { PHASES } from '@/domain/instalments'
+import { fen } from '@/domain/money'
 import type { OrderInfo } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { timeText } from '@/domain/time'
@@ -15,9 +15,6 @@ export function buyerOf({ uid_cn, uid_nick, tel }: Buyer) {
 /** How far the return of a product is; nothing when nobody has asked for one. */
 export const returnText = ({ status }: { status: number }) =>
   status === RETURN.refunded ? '已退单' : status ? '退单申请中' : ''
-
-/** What of a contract's money can come back. */
-export const refundable = (order: OrderInfo) => (fen(paidSoFar(order)) - fen(order.return_order)) as Fen
 
 /** The instalments of a contract, with what has become of each. */
 export function phasesOf(order: OrderInfo) {
