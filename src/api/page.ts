@@ -31,8 +31,11 @@ export const supplierRecord = {
   id: 0,
   shop_title: '',
   shop_logo: '',
-  /** Pictures joined by "@". */
+  /** Pictures joined by "@", and a video that stands before them. */
   shop_piclink: '',
+  video: '',
+  /** Who has ordered there lately. */
+  order_ar: [{ ...profile, created_time: 0 }],
   /** Who answers for it in the messenger. */
   im: '',
   ...shopPlace,
