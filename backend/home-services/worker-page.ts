@@ -43,6 +43,7 @@ export function pageOf(worker: Worker, viewer?: Member): typeof workerInfo {
     shop_title: shop.shop_title,
     shop: pickFields(shop, institutionPlace),
     hpl: praise(worker),
+    good_bili: praise(worker),
     cate_number: services.length,
     pro_lists: services.slice(0, SHOWN).map((product) => listed(product, viewer)),
     order_lists: owned && viewer ? ordersAt(owned, worker, viewer) : [],

@@ -50,6 +50,8 @@ export const workerInfo = {
   now: 0,
   month_money: '' as Yuan,
   margin: '' as Yuan,
+  /** How many customers are content, in hundredths. */
+  good_bili: 0,
   /** Pictures, read by `picturesIn`. */
   introduce_piclink: '',
   certificate: '',
