@@ -162,11 +162,12 @@ export const customerRecord = {
   quick_label: '',
 }
 
-/** Coupons to give away: how many are left, how many were given. Where `red` is missing its fields stand here. */
+/** Coupons to give away. Where `red` is missing its fields stand here. */
 export const couponStock = {
   id: 0,
-  number: 0,
-  send: 0,
+  /** How many are left, how many were given; not every list tells. */
+  number: undefined as Id | undefined,
+  send: undefined as Id | undefined,
   red: maybe({
     /** 0: the platform's own. */
     cdn_sid: 0,
