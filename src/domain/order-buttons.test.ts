@@ -52,8 +52,10 @@ test.each<[View, string, object, string]>([
   ['clerk', 'partly given back', { ...done, product: [row, away] }, ''],
   ['clerk', 'booked', { ...paid, types: KIND.storeBooking }, '申请退单 到店核销'],
   ['clerk', 'to be fetched', { ...done, status: '用户自提', is_lifting: 1, product: [row] }, '申请退单 自提核销'],
+  ['clerk', 'to be fetched, once paid', { ...paid, is_lifting: 1 }, '申请退单 自提核销'],
   ['clerk', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, '申请退单 支付审核'],
   ['clerk', 'a contract whose money is all back', { ...contract, return_order: '1000' }, '支付审核'],
+  ['clerk', 'a contract of which some money is asked back', { ...contract, is_return: 1 }, ''],
   ['buyer', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, ''],
   ['keeper', 'at the pickup point', { status: '用户自提', is_lifting: 1, product: [row] }, '确认自提'],
 
@@ -83,6 +85,7 @@ test.each<[View, string, object, string]>([
   ['worker', 'done', { ...visit, status: '已完成' }, ''],
   ['worker', 'an extra hour', { ...hour, status: '已支付' }, '联系 确认完成'],
   ['visit', 'an extra hour', { ...hour, status: '已支付' }, '联系 完成服务'],
+  ['visit', 'an extra hour under way', { ...hour, status: '服务中' }, '联系 完成服务'],
   ['buyer', 'an extra hour', { ...hour, status: '已支付' }, '联系医师 取消订单'],
 ])('%s, %s', (view, _, order, texts) => {
   const buttons = buttonsOf(shaped(order, orderInfo), view, me)

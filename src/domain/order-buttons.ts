@@ -237,9 +237,9 @@ const CLERK: Rule[] = [
     text: '申请退单',
     does: 'refundPart',
     kinds: are(contract),
-    if: (order) => order.status !== '已完成' && isWhole(order) && refundable(order) > 0,
+    if: (order) => order.status !== '已完成' && !order.is_return && isWhole(order) && refundable(order) > 0,
   },
-  { text: '支付审核', does: 'reportPhase', kinds: are(contract), if: phaseDue },
+  { text: '支付审核', does: 'reportPhase', kinds: are(contract), if: (order) => !order.is_return && phaseDue(order) },
   { text: '取消订单', does: 'cancel', at: ['未支付'], kinds: not(contract) },
   { text: '去支付', does: 'pay', at: ['未支付'], kinds: not(contract) },
   {
@@ -249,7 +249,14 @@ const CLERK: Rule[] = [
     kinds: are(storeBooking, KIND.activity),
     if: hasGoods,
   },
-  { text: '自提核销', does: 'redeem', at: ['用户自提'], way: ['point'], if: hasGoods },
+  {
+    text: '自提核销',
+    does: 'redeem',
+    at: ['已支付', '用户自提'],
+    kinds: not(storeBooking, KIND.activity, contract),
+    way: ['point'],
+    if: hasGoods,
+  },
 ]
 
 const KEEPER: Rule[] = [{ text: '确认自提', does: 'finishPickup', at: ['用户自提'], if: hasGoods }]
@@ -280,22 +287,23 @@ const RIDER: Rule[] = [
   { text: '联系买家', does: 'call', at: ['已领取', '配送中'], kinds: not(errand), with: to },
 ]
 
+const OPEN_HOUR: ShownStatus[] = ['已支付', '已接单', '服务中']
 const WORKER: Rule[] = [
   { text: '抢单', does: 'takeVisit', at: ['已支付'], kinds: are(service) },
   { text: '联系', does: 'call', at: ['已接单', '服务中'], kinds: are(service), with: buyer },
   { text: '联系', does: 'call', at: ['售后中'], on: 'detail', with: buyer },
-  { text: '联系', does: 'call', at: ['已支付'], kinds: are(extraHour), with: buyer },
+  { text: '联系', does: 'call', at: OPEN_HOUR, kinds: are(extraHour), with: buyer },
   { text: '联系', does: 'call', at: ['已完成', '已取消'], kinds: are(extraHour), on: 'detail', with: buyer },
-  { text: '转单', does: 'transfer', at: ['已接单'], on: 'detail' },
-  { text: '挂起', does: 'suspend', at: ['服务中'], on: 'detail' },
-  { text: '取消订单', does: 'giveUp', at: ['已接单'] },
-  { text: '取消订单', does: 'giveUp', at: ['服务中'], on: 'card' },
-  { text: '添加增项', does: 'addExtra', at: ['已接单', '服务中'], on: 'detail' },
-  { text: '开始服务', does: 'begin', at: ['已接单'] },
-  { text: '确认完成', does: 'finish', at: ['服务中'], on: 'card' },
-  { text: '完成服务', does: 'finish', at: ['服务中'], on: 'detail' },
-  { text: '确认完成', does: 'finishHour', at: ['已支付'], kinds: are(extraHour), on: 'card' },
-  { text: '完成服务', does: 'finishHour', at: ['已支付'], kinds: are(extraHour), on: 'detail' },
+  { text: '转单', does: 'transfer', at: ['已接单'], kinds: are(service), on: 'detail' },
+  { text: '挂起', does: 'suspend', at: ['服务中'], kinds: are(service), on: 'detail' },
+  { text: '取消订单', does: 'giveUp', at: ['已接单'], kinds: are(service) },
+  { text: '取消订单', does: 'giveUp', at: ['服务中'], kinds: are(service), on: 'card' },
+  { text: '添加增项', does: 'addExtra', at: ['已接单', '服务中'], kinds: are(service), on: 'detail' },
+  { text: '开始服务', does: 'begin', at: ['已接单'], kinds: are(service) },
+  { text: '确认完成', does: 'finish', at: ['服务中'], kinds: are(service), on: 'card' },
+  { text: '完成服务', does: 'finish', at: ['服务中'], kinds: are(service), on: 'detail' },
+  { text: '确认完成', does: 'finishHour', at: OPEN_HOUR, kinds: are(extraHour), on: 'card' },
+  { text: '完成服务', does: 'finishHour', at: OPEN_HOUR, kinds: are(extraHour), on: 'detail' },
   { text: '取消售后', does: 'dropAftercare', at: ['售后中'], on: 'detail' },
   { text: '完成售后', does: 'finishAftercare', at: ['售后中'], on: 'detail' },
 ]
@@ -399,7 +407,7 @@ const STATES: Partial<Record<View, State[]>> = {
   ],
   clerk: [
     { text: '审核中', if: isProofInReview },
-    { text: '退货中', if: isGoingBack },
+    { text: '退货中', if: (order) => isGoingBack(order) || (order.types === contract && order.is_return) },
     GIVEN_BACK,
     { text: '待送货', at: ['已支付'], if: (order) => order.is_lifting === 2 },
   ],

@@ -21,6 +21,7 @@ test.each([
   ['takeaway at the counter', { ...sent, is_chain: 1 }, '待取餐', '已发货'],
   ['takeaway that a rider brings', { ...paid, ...store, is_chain: 1 }, '待接单', '待接单'],
   ['second-hand goods for a rider', { ...paid, types: KIND.secondHand }, '待接单', '待接单'],
+  ['an errand that nobody has taken', { ...paid, types: KIND.errand }, '待接单', '待接单'],
   ['a status from the future', { ...store, status: '已打包' }, '已打包', '已打包'],
 ])('%s: %j', (_, order, everybody, rider) => {
   expect(shownStatus(shaped(order, orderInfo))).toBe(everybody)

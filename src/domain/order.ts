@@ -394,7 +394,7 @@ export function deliveryStatusCn(order: OrderInfo): ShownStatus {
   if (types === KIND.storeBooking && (paid || sent)) return '已预约'
   if (status === '已完成' && countsUses(types) && !order.write_complete_number) return '待核销'
   if (way === 'shop' && paid) return '待配送'
-  if (way === 'rider' && paid && is_pay && !rider_uid) return '待接单'
+  if ((way === 'rider' || types === KIND.errand) && paid && is_pay && !rider_uid) return '待接单'
   if (sent && (way === 'shop' || (way === 'rider' && rider_uid))) return '配送中'
   return status
 }
