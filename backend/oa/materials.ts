@@ -20,7 +20,8 @@ export const materials = (title: string): (typeof marketingPost)[] =>
     .map(({ uid, pid, ...post }) => {
       const author = memberById(uid)!
       const product = products.find((one) => one.id === pid && isOnSale(one))
-      return { ...post, ...publicProfileOf(author), tel: author.tel, pid, product: product ?? null }
+      const { created_time: update_time } = post
+      return { ...post, update_time, ...publicProfileOf(author), tel: author.tel, pid, product: product ?? null }
     })
     .filter(({ product }) => says(title, product?.title ?? ''))
 

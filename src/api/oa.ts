@@ -108,6 +108,7 @@ export const marketingPost = {
   ...profile,
   tel: '',
   created_time: 0,
+  update_time: 0,
   content: '',
   /** Pictures, joined by "@". */
   piclink: '',
