@@ -83,7 +83,7 @@ export const workerInfo = {
 export type WorkerForm = Pick<
   typeof workerInfo,
   | ('avatar' | 'name' | 'province' | 'city' | 'add' | 'cz_latitude' | 'cz_longitude' | 'tel' | 'urgent' | 'station')
-  | ('birthday' | 'label' | 'introduce' | 'introduce_piclink' | 'certificate')
+  | ('id' | 'birthday' | 'label' | 'introduce' | 'introduce_piclink' | 'certificate')
 > & { employment: Id }
 
 /** Who would like to become one; `sid` and `cate` are ids joined by "@", pictures are paths joined by "@". */
