@@ -66,6 +66,34 @@ test('whoever signs in again after the session has expired finds the form as it 
   await expect(page.getByPlaceholder('请输入详细地址/门牌号')).toHaveValue('橹声苑 6 幢')
 })
 
+test('forms in other tabs outlast an expired session, too, wherever its user signs in again', async ({
+  context,
+  page,
+}) => {
+  const tabs = [page, await context.newPage(), await context.newPage()] as const
+  const [idle, saving, other] = tabs
+  await enter(page, '13800138000')
+  for (const tab of tabs) {
+    await tab.goto('/pages/user/feedback/feedback')
+    await fill(tab, '请输入您的联系姓名', '顾小满')
+  }
+  const expired = { json: { code: 602, result: '登录已过期' } }
+  for (const tab of [saving, other]) {
+    await tab.route('**/ucenter/user_all', (route) => route.fulfill(expired), { times: 1 })
+    void tab.evaluate(async () => (await window.__api()).getUser.getUserInfo())
+    await expect(tab).toHaveURL(/login/)
+  }
+  await begin(other, '13800138000')
+  await fill(other, '请输入登录密码', 'tavrin123')
+  await tap(other, '登录')
+  for (const tab of tabs) {
+    await heading(tab, '意见反馈')
+    await expect(tab.getByPlaceholder('请输入您的联系姓名')).toHaveValue('顾小满')
+    expect(await tab.evaluate(async () => (await (await window.__api()).getUser.getUserInfo()).code)).toBe(200)
+  }
+  await expect(idle).toHaveURL(/feedback/)
+})
+
 test('whoever has signed in stays so when the browser goes forward to the login page again', async ({ page }) => {
   await onPhone(page, { phone: newNumber() })
   await page.goto('/pages/news/newsdetail/newsdetail?id=1')

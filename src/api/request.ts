@@ -33,8 +33,9 @@ export interface Operation<P extends object = object, R = unknown, E = unknown> 
 
 export interface Sent {
   path: string
-  /** The user for whom it was sent. */
+  /** The user for whom it was sent, and the key of the session then. */
   uid: string
+  user_key: string
   quiet: boolean
   /** The caller deals with every code by itself: nothing is shown and nobody signed out. */
   raw: boolean
@@ -99,7 +100,7 @@ async function send({ method, path, raw, result, envelope }: Endpoint, params: o
   const { uid, user_key } = app.user()
   const call = { method, path, fields: texts({ ...params, ...app.extra(path, params) }), uid }
   const reply = await read(early(call) ?? transmit(call, user_key, app))
-  app.answered(reply, { path, uid, quiet, raw })
+  app.answered(reply, { path, uid, user_key, quiet, raw })
   if (reply.code === 200) reply.result = shaped(reply.result, result)
   return shaped(reply, envelope)
 }

@@ -29,10 +29,10 @@ beforeEach(() => {
   seen.length = 0
 })
 
+const NOBODY = { path: '', uid: '', user_key: '', quiet: false, raw: false }
 /** A page's two requests get the same reply. */
 async function reply(code: OtherCode | 200, result: unknown, sent: object = {}) {
-  for (let i = 0; i < 2; i++)
-    answered({ code, result, code_desc: '系统错误' } as never, { path: '', uid: '', quiet: false, raw: false, ...sent })
+  for (let i = 0; i < 2; i++) answered({ code, result, code_desc: '系统错误' } as never, { ...NOBODY, ...sent })
   await vi.advanceTimersByTimeAsync(3000)
   return seen.join(', ')
 }
@@ -58,6 +58,8 @@ test.each<[...Parameters<typeof reply>, noticed: string]>([
   [602, '请先登录', { quiet: true }, ''],
 ])('%i %j %j', async (code, result, sent, noticed) => expect(await reply(code, result, sent)).toBe(noticed))
 
+/** `uid` and, for who has signed in once more, another key. */
+const person = (name: string) => ({ uid: name.slice(0, 3), user_key: name })
 test.each([
   [
     'ends the session of the user who asked, once',
@@ -67,10 +69,11 @@ test.each([
     'toast 登录已过期, push /pages/sub/login/login',
   ],
   ['leaves another user signed in', 'ann', 'bob', true, ''],
+  ['of an earlier session leaves its user signed in', 'ann', 'ann again', true, ''],
   ['leads a visitor to the login page', '', '', false, 'toast 登录已过期, push /pages/sub/login/login'],
 ])('code 602 %s', async (_, asked, now, stays, noticed) => {
-  $uStore('userInfo', { ...store.userInfo, uid: now })
+  $uStore('userInfo', { ...store.userInfo, ...person(now) })
   $uStore('isLogin', !!now)
-  expect(await reply(602, '登录已过期', { uid: asked })).toBe(noticed)
+  expect(await reply(602, '登录已过期', person(asked))).toBe(noticed)
   expect(store.isLogin).toBe(stays)
 })

@@ -49,8 +49,9 @@ export function answered({ code, result, ...more }: Reply<unknown, { code_desc?:
 }
 
 /** The server no longer knows the user, or wants to know who the visitor is. */
-function signedOut({ uid, quiet }: Sent, text: string) {
-  if (uid !== store.userInfo.uid) return // has signed out since, or is somebody else by now
+function signedOut({ uid, user_key, quiet }: Sent, text: string) {
+  // has signed out since, or in again, or is somebody else by now
+  if (uid !== store.userInfo.uid || user_key !== store.userInfo.user_key) return
   if (uid) expire()
   else if (quiet) return
   const page = top()

@@ -1,6 +1,6 @@
 /** Who is signed in: signing in and out, and what follows from it. */
-import { getUser, type userInfo } from '@/api/user'
-import { gotoHome, urlParse } from '@/common/links'
+import { getUser, userInfo } from '@/api/user'
+import { gotoBack, gotoHome, urlParse } from '@/common/links'
 import { confirm } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import { $configInfo } from '@/config'
@@ -48,7 +48,6 @@ export function setuserInfo(user: typeof userInfo) {
   const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
   const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
   forgetOther(user)
-  away = undefined
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
@@ -81,12 +80,17 @@ async function registerForPush() {
   if (value) await getUser.setUserPushClientId.quietly({ push_clientid: value })
 }
 
+/** Names the user whose session the server has ended: below the login page, and in other tabs, their pages are still open. */
+const AWAY = 'away'
+export const wasAway = ({ id }: typeof userInfo) => same(id, (storage.read(AWAY) as Id | null) ?? undefined)
+
 /**
  * Ends the session on this phone and leaves nothing of the user behind. The messaging service is told afterwards, and
  * whatever comes of that changes nothing.
  */
-export function exitLogin(openLogin = false) {
+export function exitLogin(openLogin = false, away?: Id) {
   const { uid } = store.userInfo
+  if (uid) storage.write(AWAY, away)
   forgetUser()
   clearAll()
   setShopCardNum(0)
@@ -95,15 +99,8 @@ export function exitLogin(openLogin = false) {
   if (uid) import('@/common/chat/im').then(({ $imSdk }) => $imSdk.logout()).catch(() => {})
 }
 
-/** Whose session the server has ended: below the login page this user's pages are still open. */
-let away: Id | undefined
-
 /** The server no longer knows the user, who may sign in again and go on. */
-export function expire() {
-  away = store.userInfo.id
-  exitLogin()
-}
-export const wasAway = ({ id }: typeof userInfo) => same(id, away)
+export const expire = () => exitLogin(false, store.userInfo.id)
 
 /** Reads the user's record anew. A page that needs it shows when that fails: `useRecord($t.getUserInfo, userInfo)`. */
 export async function getUserInfo() {
@@ -126,11 +123,20 @@ export async function signOut() {
   await gotoHome(2)
 }
 
-/** In a browser the app may be open in several tabs: all of them belong to whoever has signed in or out last. */
+/**
+ * In a browser the app may be open in several tabs: all of them belong to whoever has signed in or out last. When the
+ * server has ended the session, they wait as they are for the same user.
+ */
 export function followOtherTabs() {
   const check = () => {
-    const { uid } = shaped(storage.read('lifeData'), { userInfo: { uid: '' } }).userInfo
-    if (uid !== store.userInfo.uid) location.reload()
+    const { userInfo: now } = shaped(storage.read('lifeData'), { userInfo })
+    const { userInfo: me } = store
+    if (now.uid === me.uid) {
+      if (now.user_key !== me.user_key) $uStore('userInfo.user_key', now.user_key)
+    } else if (!me.uid && wasAway(now) && top()?.path === LOGIN) {
+      setuserInfo(now)
+      void gotoBack()
+    } else if (now.uid || !wasAway(me)) location.reload()
   }
   addEventListener('storage', check)
   addEventListener('pageshow', check) // a page that rested in the browser's memory has heard nothing
