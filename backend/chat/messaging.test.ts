@@ -115,6 +115,19 @@ test('signing in to a service that never answers ends', async () => {
   silent.close()
 })
 
+test('a line that has gone without a word is noticed while nobody speaks', async () => {
+  const gone = new WebSocketServer({ port: 0 })
+  gone.on('connection', (socket) => socket.once('message', () => socket.send('{"id":1}'))) // hears the login alone
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval'] })
+  const ann = client(gone)
+  await ann.login('u1', '')
+  vi.advanceTimersByTime(60_000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(ann.events.notReady).toHaveBeenCalledOnce())
+  ann.logout()
+  gone.close()
+})
+
 test('a letter sent twice is one message, and nobody can take the place of another', async () => {
   const [ann, bob] = await people(2)
   const hello = text('你好')

@@ -100,6 +100,7 @@ function answer(socket: WebSocket, call: string, args: unknown[]) {
     online.set(socket, person(account).userID)
     return
   }
+  if (call === 'ping') return
   const me = online.get(socket) ?? refuse('请先登录聊天帐号')
   if (!Object.hasOwn(service, call)) refuse('未知操作')
   return (service[call as keyof MessagingService] as (me: string, ...args: unknown[]) => unknown)(me, ...args)

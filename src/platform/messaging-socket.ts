@@ -5,7 +5,7 @@ import type { MessagingClient, MessagingEvents, MessagingService } from './messa
 /** What the client says. */
 export interface Call {
   id: number
-  call: 'login' | keyof MessagingService
+  call: 'login' | 'ping' | keyof MessagingService
   args: unknown[]
 }
 /** What the service says: its answer to a call, or an event. */
@@ -20,6 +20,8 @@ export type News = {
 }[keyof MessagingEvents]
 
 const PATIENCE = 8000
+/** Nobody tells when a network has gone: so often the service is asked whether it is still there. */
+const PULSE = 30_000
 const UPLOAD_PATIENCE = 120_000
 const FIRST_PAUSE = 1000
 const LONGEST_PAUSE = 30_000
@@ -33,6 +35,7 @@ class Line {
   private readonly opened: Promise<unknown>
   private readonly waiting = new Map<number, (answer: Omit<Answer, 'id'>) => void>()
   private calls = 0
+  private readonly pulse = setInterval(() => void this.call('ping').catch(() => {}), PULSE)
 
   constructor(address: string, heard: (news: News) => void) {
     this.socket = new WebSocket(address)
@@ -66,6 +69,7 @@ class Line {
   end() {
     if (this.over) return
     this.over = true
+    clearInterval(this.pulse)
     this.socket.onmessage = null
     this.socket.close()
     for (const answer of this.waiting.values()) answer({ error: LOST })
