@@ -30,5 +30,8 @@ export function paidSoFar(order: OrderInfo) {
   )
   return yuan(paid.reduce((sum, amount) => sum + fen(amount), 0))
 }
+/** Whether any money has come; of a contract `is_pay` says only that all of it has. */
+export const hasPaid = (order: OrderInfo) =>
+  order.types === KIND.contract ? fen(paidSoFar(order)) > 0 : order.is_pay === 1
 /** What of that can come back. */
 export const refundable = (order: OrderInfo) => (fen(paidSoFar(order)) - fen(order.return_order)) as Fen

@@ -18,7 +18,7 @@ test.each<[string, object, string]>([
     { types: KIND.presale, status: '已支付', down_pay: '40', money: '359' },
     '定金实付款 40, 尾款实付款 359',
   ],
-  ['two instalments', { types: KIND.contract, status: '已付二期款', money: '20', ...parts }, '实付款 150.50'],
+  ['two instalments', { types: KIND.contract, is_pay: 0, status: '已付二期款', ...parts }, '实付款 150.50'],
   ['brought by a rider', { rider_extract_id: 3, status: '已发货', sum_price: '60', money: '63' }, '合计 63'],
 ])('the sums of an order: %s', (_, told, sums) => {
   expect(

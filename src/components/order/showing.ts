@@ -1,6 +1,6 @@
 /** What cards and pages say about an order, apart from its buttons. */
 import { specification } from '@/domain/cart'
-import { paidSoFar } from '@/domain/instalments'
+import { hasPaid, paidSoFar } from '@/domain/instalments'
 import { fen, type Yuan } from '@/domain/money'
 import {
   countsUses,
@@ -108,10 +108,10 @@ interface Sum {
 
 /** What an order costs; the last one counts most. Nothing of one that was cancelled. */
 export function sumsOf(order: OrderInfo): Sum[] {
-  const { types, status, is_pay, money, score_rob, down_pay, rider_extract_id } = order
+  const { types, status, money, score_rob, down_pay, rider_extract_id } = order
   const points = fen(score_rob) > 0 ? score_rob : undefined
   if (status === '已取消') return []
-  if (!is_pay) return [{ label: '需付款', money, points }]
+  if (!hasPaid(order)) return [{ label: '需付款', money, points }]
   if (types === KIND.presale) {
     if (fen(down_pay) <= 0) return [{ label: '定金实付款', money }]
     return [

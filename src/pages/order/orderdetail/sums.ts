@@ -1,6 +1,6 @@
 /** How the amount of an order has come about. */
 
-import { paidSoFar } from '@/domain/instalments'
+import { hasPaid, paidSoFar } from '@/domain/instalments'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { familyOf, type OrderInfo, wayOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
@@ -71,10 +71,11 @@ export function partsOf(order: OrderInfo, points: string): Sum[] {
 
 /** What was paid in the end, or has to be; a presale names its two payments one by one. */
 export function totalOf(order: OrderInfo, points: string): Sum | undefined {
-  const { types, is_pay, status, money, score_rob } = order
+  const { types, status, money, score_rob } = order
   if (types === KIND.presale) return undefined
-  const label = is_pay ? '实付款' : status === '已取消' ? '订单金额' : '需付款'
-  const paid = types === KIND.contract && is_pay ? paidSoFar(order) : money
+  const isPaid = hasPaid(order)
+  const label = isPaid ? '实付款' : status === '已取消' ? '订单金额' : '需付款'
+  const paid = types === KIND.contract && isPaid ? paidSoFar(order) : money
   if (fen(score_rob) <= 0) return { label, money: paid }
   return { label, money: fen(paid) > 0 ? paid : undefined, text: `${Number(score_rob)}${points}` }
 }
