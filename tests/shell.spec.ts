@@ -212,6 +212,20 @@ test('a link to a page of a user leads a visitor there by the login; a sign-out 
   await expect.poll(() => phone.names().slice(before)).toContain('PushNotifications.removeAllDeliveredNotifications')
 })
 
+test('an iPhone that has started without a network leaves its user where they are when that comes', async ({
+  page,
+}) => {
+  const phone = await install(page, 'ios', {}, { kept: agreed() })
+  phone.answers['Network.getStatus'] = () => ({ data: { connected: false, connectionType: 'none' } })
+  await phone.start('/pages/sub/login/login')
+  await page.getByPlaceholder('请输入手机号或用户名').fill('shenqing')
+  const online = page.evaluate(() => new Promise((resolve) => addEventListener('online', () => resolve(true))))
+  Object.assign(phone.answers, WIFI)
+  expect(await online).toBe(true)
+  expect(await path(page)).toBe('/pages/sub/login/login')
+  await expect(page.getByPlaceholder('请输入手机号或用户名')).toHaveValue('shenqing')
+})
+
 test('a position that is refused, or never comes, holds nobody up', async ({ page }) => {
   const refused = { error: { code: 'OS-PLUG-GLOC-0003', message: 'Location permission request was denied.' } }
   let answer: typeof refused | undefined = refused

@@ -1,11 +1,11 @@
 /** What the app does once when it starts, beside showing its first page. */
 import { computed, ref, watch, watchEffect } from 'vue'
-import { getImgUrl, gotoHome, gotoLink } from '@/common/links'
+import { getImgUrl, gotoHome, gotoLink, HOME } from '@/common/links'
 import { toast } from '@/common/popups/toasts'
 import { followOtherTabs, signInToMessaging } from '@/common/session/session'
 import { $configInfo } from '@/config'
 import { after } from '@/domain/after'
-import { settled, top } from '@/engine'
+import { settled, stack, top } from '@/engine'
 import { device } from '@/platform/device'
 import { push } from '@/platform/push'
 import { share } from '@/platform/share'
@@ -77,7 +77,8 @@ async function awaitNetwork() {
   while ((await device.network()) === 'none')
   await after(500)
   void getappConfig()
-  await gotoHome(2)
+  if (stack().length === 1 && top()?.path === HOME) await gotoHome(2)
+  else dispatchEvent(new Event('online')) // whoever has gone on stays, and their pages ask again for what they lack
 }
 
 async function watchNewOrders() {
