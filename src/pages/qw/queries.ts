@@ -16,7 +16,7 @@ declare module '@/engine' {
 }
 /** Only for pages that show nothing without; what belongs to somebody is of the demo world's second member. */
 export const samples: Samples = {
-  '/pages/qw/index/radar_info': { id: 5 },
+  '/pages/qw/index/radar_info': { id: 47 },
   '/pages/qw/speech_detail/speech_detail': { id: 13 },
   '/pages/qw/knowledge_detail/knowledge_detail': { id: 1 },
   '/pages/qw/knowledge_exam/knowledge_exam': { id: 1 },
