@@ -9,7 +9,7 @@ test.each([
   ['同城信息', { piclink: '{"a":1}' }, [], ''],
   ['素材库', { piclink: '["a.webp"]', types: '1', video: 'v.mp4' }, [], 'v.mp4'],
   ['素材库', { piclink: '["a.webp"]', types: '0', video: 'v.mp4' }, ['a.webp'], ''],
-  ['圈子动态', { piclink: 'a.webp@b.webp' }, ['a.webp', 'b.webp'], ''],
+  ['圈子动态', { piclink: 'a.webp@b.webp', types: 1 }, ['a.webp', 'b.webp'], ''], // of the circle
   ['圈子动态', { piclink: '' }, [], ''],
 ])('%s with %j', (name, row, pictures, video) => {
   expect(keptOf(kind(name), row)).toMatchObject({ pictures, video })

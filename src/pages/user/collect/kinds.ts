@@ -36,6 +36,8 @@ export interface Kind {
   open?: { label: string; path: Path | ((row: typeof keptItem) => Path) }
   /** How its pictures are written down; a kind without has one at most. */
   pictures?: (text: string) => string[]
+  /** Its `types` 1 is a film; elsewhere it says something else. */
+  films?: boolean
 }
 
 const json = (text: string) => fromJson(text, [''])
@@ -78,6 +80,7 @@ export const KINDS: Kind[] = [
     cancel: getMaterial.cancelCollectMaterial,
     id: 'id',
     pictures: json,
+    films: true,
   },
   {
     name: '同城信息',
@@ -106,7 +109,7 @@ export const pageOf = ({ open }: Kind, row: typeof keptItem) =>
 /** A row of a kind's list, as the page draws it. A video takes the place of pictures. */
 export function keptOf(kind: Kind, row: object) {
   const item = shaped({ ...row, id: (row as Record<string, Id>)[kind.id] }, keptItem)
-  const film = item.types === 1
+  const film = !!kind.films && item.types === 1
   return {
     ...item,
     title: item.title || item.content,
