@@ -78,7 +78,7 @@ test.each([
   ['half a piece', { ...single, stock: '2.5' }, {}, '库存要填写整数'],
   ['a price above the list price', { ...single, price: '60' }, {}, '商品原价不能低于售价'],
   ['no picture', single, { piclink: '[]' }, '请上传商品主图'],
-  ['no detail', single, { content1: '' }, '请填写商品详情'],
+  ['no detail', single, { content: '', content1: '' }, '请填写商品详情'],
   ['a heavy word for a weight', single, { weight: '很重' }, '商品重量请填写数字'],
   ['a template of another shop', single, { sku_id: findRow(products, TEA).sku_id }, '规格已被删除，请重新选择'],
   [

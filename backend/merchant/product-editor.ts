@@ -114,7 +114,7 @@ function typedListPrice({ sku_id, market_price }: Form, price: number) {
 
 /** All that a merchant decides about a product; a refusal says what is wrong, before anything has changed. */
 function filled(me: Member, form: Form, before?: Product) {
-  need(form, { title: '商品标题', cate_id: '产品分类', content1: '商品详情' })
+  need(form, { title: '商品标题', cate_id: '产品分类', [form.content ? 'content' : 'content1']: '商品详情' })
   if (form.title.length > TITLE) refuse(`商品标题最多${TITLE}个字`)
   const shown = fromJson(form.piclink, [{ piclink: '' }]).flatMap(({ piclink }) => piclink || [])
   if (!shown.length) refuse('请上传商品主图')
