@@ -20,7 +20,7 @@ export const announcement = {
   announcement_url: setting,
 }
 
-/** Coupons that the start offers, and what they are worth together. `is_use` 0: it gets a corner badge. */
+/** Coupons that the start offers, and what they are worth together. `is_use` 0: marked as not used yet. */
 export const homeCoupons = {
   data: [{ ...couponInfo, is_use: undefined as Id | undefined }],
   money: '' as Yuan,
