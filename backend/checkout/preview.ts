@@ -47,6 +47,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
   const [first] = parts
   const { kind, shop, way } =
     parts.length === 1 && first ? first : { kind: KIND.ordinary, shop: undefined, way: 'post' }
+  const store = way === 'rider' || way === 'shop' ? shop : undefined
   const isPosted = parts.every((part) => familyOf(part.kind) === 'goods' && part.way === 'post')
   return {
     id: form.id_str,
@@ -65,7 +66,8 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     is_virtual: parts.every((part) => familyOf(part.kind) !== 'goods' && part.kind !== KIND.service) ? 1 : 0,
     delivery_date: first?.delivery_date ?? 0,
     is_limit_distance: isTooFarAway,
-    rider_extract_id: way === 'rider' || way === 'shop' ? shop!.id : 0,
+    rider_extract_id: store?.id ?? 0,
+    extract_ar: store ? { title: store.shop_title } : null,
     is_lifting: isPosted ? 1 : 0,
     // an address that was typed is nowhere on the map, its owner's phone is
     lifting: isPosted ? pointsAtCheckout(me, address?.latitude ? address : form) : [],

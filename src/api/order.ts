@@ -53,6 +53,7 @@ export const orderConfirmInfo = {
   is_limit_distance: undefined as unknown,
   /** Above 0: a rider brings it from that store. */
   rider_extract_id: 0,
+  extract_ar: maybe({ title: '' }),
   /** 1: it can be collected at one of these points, the nearest first; `distance` in metres. */
   is_lifting: 0,
   lifting: [{ ...place, id: 0, piclink: '', distance: 0 }],
