@@ -23,7 +23,7 @@ import { begin, claim, end, figures, invite, replay, roomRecord, saveRoom, viewe
 
 export default answers(getLive, {
   // ---- rooms
-  getLiverRoomInfo: ({ tshare }, { me }) => stored(roomRecord(me, tshare)),
+  getLiverRoomInfo: ({ tshare, uid }, { me }) => stored(roomRecord(me, tshare, uid)),
   saveLiverRoomInfo: (form, { me }) => {
     saveRoom(me, form)
     return '保存成功'

@@ -51,6 +51,13 @@ test('whose phone is gone when a broadcast ends is not kept in its room', () => 
   expect(roomRecord(me, '')).toMatchObject({ uid: room.host.id, status: '进行中' })
 })
 
+test('a room is opened by its host, whoever else is on air, also by somebody who has one', () => {
+  const [host, me] = [memberById(2)!, join({})]
+  begin(host)
+  for (const who of [host, me]) expect(roomRecord(who, who.username, String(room.host.id)).uid).toBe(room.host.id)
+  end(host)
+})
+
 test('a gift is paid once, half of it to the host, and shown once', async () => {
   const me = viewer(10_00)
   const before = Number(room.host.amount)

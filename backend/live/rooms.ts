@@ -71,10 +71,12 @@ const regulars = members.filter((one) => isNeighbour(one) && one.id % 3 === 0).m
 export const audience = (room: Room) => new Set([...(hasRegulars(room) ? regulars : []), ...room.inside])
 
 /**
- * Hosts get their own room, and whoever is in one stays there. Others are where the sharer broadcasts, else with the
- * merchant of the demo world while he is on air, else at the neighbour's.
+ * The room of the host `uid`. When none is named, hosts get their own, and whoever is in one stays there. Others are where
+ * the sharer broadcasts, else with the merchant of the demo world while he is on air, else at the neighbour's.
  */
-function roomFor(me: Member, tshare: string) {
+function roomFor(me: Member, tshare: string, uid: string) {
+  const named = rooms().find(({ host }) => same(host.id, uid))
+  if (named) return named
   if (me.is_live === 1) return roomOfHost(me)
   const sharer = byUsername(tshare)
   const present = rooms().find(({ inside }) => inside.has(me.im))
@@ -143,7 +145,7 @@ function recordFor(me: Member, room: Room): typeof roomInfo {
     lid: 0,
   }
 }
-export const roomRecord = (me: Member, tshare: string) => recordFor(me, roomFor(me, tshare))
+export const roomRecord = (me: Member, tshare = '', uid = '') => recordFor(me, roomFor(me, tshare, uid))
 
 export function figures(id: string): typeof dataInfo {
   const host = memberById(id)

@@ -186,7 +186,10 @@ type Films = Partial<{
 
 export const getLive = {
   // ---- rooms
-  getLiverRoomInfo: post<{ tshare?: string; id?: ''; types?: 1 }>('/mobile/qw_live/live_index').gives(roomInfo),
+  /** `uid`: the host whose room is meant. Without it the server chooses, as does one that has a single room. */
+  getLiverRoomInfo: post<{ uid?: Id; tshare?: string; id?: ''; types?: 1 }>('/mobile/qw_live/live_index').gives(
+    roomInfo,
+  ),
   saveLiverRoomInfo: post<{ title?: string; cover?: string; beauty?: 1; teaser_time?: number }>(
     '/mobile/live/live_save',
   ).gives(''),

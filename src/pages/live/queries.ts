@@ -17,7 +17,7 @@ declare module '@/engine' {
   interface Queries {
     /** `vid`: the video to begin with; `mid`: an author, whose videos are shown; `collect`: begins with those followed. */
     '/pages/live/reply/reply': { vid?: Id; mid?: Id; collect?: Id; types?: 1 }
-    /** `id`: a broadcast that is over. Without it the server says which room the user enters. */
+    /** `id`: a broadcast that is over; `uid`: the host. Without both the server says which room the user enters. */
     '/pages/live/live_pull/live_pull': { id?: Id; uid?: Id; tshare?: string }
     /** `mid`: whose page it is; the user's own without it. */
     '/pages/live/home_page/home_page': { mid?: Id }

@@ -14,10 +14,10 @@ const GOODBYE = 1500
 
 /** The room that a page shows, or the film of a broadcast that is over. */
 export const useRoom = perPage(() => {
-  const { id, tshare } = useQuery('/pages/live/live_pull/live_pull')
+  const { id, uid, tshare } = useQuery('/pages/live/live_pull/live_pull')
   const page = usePage()
   const isReplay = !!id
-  const ask = { tshare: tshare || undefined }
+  const ask = { uid: uid || undefined, tshare: tshare || undefined }
   const room = useRecord(() => (isReplay ? getLive.getLiveReplayInfo({ id }) : getLive.getLiverRoomInfo(ask)))
   const network = useRecord(() => (isReplay ? undefined : getLive.getLiveOpenInfo()), { live_url: '' })
   if (!isReplay) {
