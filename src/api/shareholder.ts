@@ -307,8 +307,8 @@ export const getShareholder = {
     data: [{ ...member, created_time: 0, znumber: 0 }],
   }),
   getCustomInfo: post<{ id: Id }>('/mobile/operate_staff/custom_info').gives(customerRecord),
-  /** What a customer has looked at (`index` 1, with `types` and `title`), or follow-ups (0, with `name` and `record`). */
-  getCustomList: post<Paging & { id: Id; index: 0 | 1 }>('/mobile/operate_staff/custom_lists').gives([
+  /** What a customer has looked at (`index` 1, with `types` and `title`), or follow-ups (0, with `name` and `record`), all or those of `staff_id`. */
+  getCustomList: post<Paging & { id: Id; index: 0 | 1; staff_id?: Id }>('/mobile/operate_staff/custom_lists').gives([
     { created_time: 0, types: '', title: '', name: '', record: '' },
   ]),
 
