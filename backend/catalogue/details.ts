@@ -21,18 +21,19 @@ const pictures = ({ piclink, pictures, values }: Product) => [
 /** Each line is a paragraph; what merchants type is text, whatever it looks like. */
 export const markup = (text: string, photos: string[]) =>
   [
-    ...text.split('\n').map((line) => `<p>${escaped(line)}</p>`),
+    ...(text ? text.split('\n') : []).map((line) => `<p>${escaped(line)}</p>`),
     ...photos.map((piclink) => `<p><img src="${escaped(piclink)}"></p>`),
   ].join('')
 const escaped = (text: string) =>
   text.replace(/[&<>"]/g, (char) => ({ '&': '&amp;', '<': '&lt;', '>': '&gt;' })[char] ?? '&quot;')
 
-/** What the category says of everything in it stands in for a text of its own. */
+/** What the category says of everything in it stands in for a text, until its merchant has written or shown something. */
 function text(product: Product) {
-  const { title, sub_title, content } = product
+  const { title, sub_title, content, photos } = product
+  if (photos) return markup(content, photos)
   const template = pathOf(product.cate_id).find((category) => category.content)?.content ?? ''
   const words = content || template.replaceAll('{name}', title.split(' ')[0]!).replaceAll('{sub_title}', sub_title)
-  return markup(words, product.photos ?? pictures(product).slice(1))
+  return markup(words, pictures(product).slice(1))
 }
 
 /** Neighbours who have just bought it. */

@@ -73,6 +73,12 @@ test('a new product is looked at, and then sold as it was described', async () =
   })
 })
 
+test('pictures alone can tell of a product', async () => {
+  await getSupplier.addSupplierShop({ ...NEW, content1: '' })
+  const { id } = products.at(-1)!
+  expect(await seen(id)).toMatchObject({ content: '<p><img src="detail.webp"></p>' })
+})
+
 test.each([
   ['a price of nothing', { ...single, price: '0' }, {}, '售价要大于0，最多两位小数'],
   ['half a piece', { ...single, stock: '2.5' }, {}, '库存要填写整数'],
