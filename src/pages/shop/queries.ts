@@ -8,6 +8,7 @@ declare module '@/engine' {
     /** Any filter of a product list may be given. */
     '/pages/shop/shoplist/shoplist': { cate_id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/shopsearch/shopsearch': { cate_id?: Id; sid?: Id }
+    '/pages/shop/shopselect/shopselect': { cate_id?: Id; sid?: Id }
     /** `cate_id`: the category to begin with, on any level. `is_server`: services only. */
     '/pages/shop/shopcate/shopcate': { cate_id?: Id; is_server?: Id }
     /** `types`: the kind of the products. */
