@@ -6,9 +6,9 @@ import { toast, useSubmit } from '@/common'
 import type { Check, Submit } from '@/common/forms/submits'
 import type { Purpose } from '@/components/pay/password'
 import { pay } from '@/components/pay/paying'
-import { type Fen, fen, yuan } from '@/domain/money'
+import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
 import { open, replace } from '@/engine'
-import { getCartNumber } from '@/store'
+import { getCartNumber, store } from '@/store'
 
 interface Ordering {
   checks: Check[]
@@ -61,6 +61,10 @@ interface Saving extends Pick<Ordering, 'checks' | 'channel'> {
   refused: () => unknown
 }
 
+/** What the user can pay with. Offers only tell it where it can also be taken off in part. */
+export const balanceOf = ({ money_dk: { user_money } }: Pick<typeof orderConfirmInfo, 'money_dk'>): Yuan =>
+  fen(user_money) > 0 ? user_money : store.userInfo.money
+
 /** The same for what is in the cart. */
 export const useSaving = (plan: () => Saving) =>
   useOrdering(() => {
@@ -73,10 +77,7 @@ export const useSaving = (plan: () => Saving) =>
         return reply
       },
       // said before anybody types a password, or even chooses one
-      payable: [
-        rest.channel?.iden !== 'money' || fen(offer.money_dk.user_money) >= due,
-        '余额不足，请选择其他支付方式',
-      ],
+      payable: [rest.channel?.iden !== 'money' || fen(balanceOf(offer)) >= due, '余额不足，请选择其他支付方式'],
       is_ycxt: offer.is_ycxt,
       about: { title: offer.cart.map(({ info }) => info.shop_title).join('、'), sum: yuan(due) },
     }
