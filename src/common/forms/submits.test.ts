@@ -71,6 +71,21 @@ test.each([
   expect(save.busy).toBe(false)
 })
 
+test('what must not be done twice is tried again after a lost reply only by who has been warned', async () => {
+  vi.useRealTimers()
+  const send = vi.fn(ok).mockResolvedValueOnce({ code: 0, result: '' })
+  const save = submitIn(newPage(), () => ({ once: true, send }))
+  await save()
+  expect(confirm).not.toHaveBeenCalled()
+  vi.mocked(confirm).mockResolvedValueOnce(false)
+  await save()
+  expect(send).toHaveBeenCalledOnce()
+  await save()
+  await save()
+  expect(confirm).toHaveBeenCalledTimes(2)
+  expect(send).toHaveBeenCalledTimes(3)
+})
+
 test('a page that was left meanwhile takes no further step, but what has changed for the app is done', async () => {
   const on = newPage()
   const also = vi.fn(() => new Promise((done) => setTimeout(done, 1000)))

@@ -19,6 +19,8 @@ export interface Submit<R> {
   checks?: Check[]
   /** Asked first; its cancel text is "我再想想" when it names none. */
   confirm?: string | Question
+  /** Done twice it would do harm: whoever tries again after a lost reply is asked, as it may be done already. */
+  once?: boolean
   /** Answering nothing stops silently. Left out where nothing is to be sent yet. */
   send?: () => Promise<Reply<R> | undefined>
   /** What has changed with the success, for the whole app: done also when the page has been left meanwhile. */
@@ -36,12 +38,19 @@ export interface Submit<R> {
   refused?: () => unknown
 }
 
+const DOUBT = {
+  content: '刚才没有收到回复，可能已经提交成功。请先查看，以免重复。',
+  confirmText: '仍要提交',
+  cancelText: '先去查看',
+}
+
 /** One user action: checks, question, lock from the tap to the end, toast, and on. */
 export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
   const page = usePage()
   const { fault, pending } = useForm()
   const sending = sendingOf(page)
   const locked = ref(false)
+  let unclear = false
   let ended = false
   onScopeDispose(() => {
     ended = true
@@ -59,7 +68,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   )
 
   async function act(tapped: A) {
-    const { confirm: question, send, done, next, after = 0, ...more } = plan(...tapped)
+    const { confirm: question, once, send, done, next, after = 0, ...more } = plan(...tapped)
     const [, text, row] = firstWrong(more) ?? []
     if (typeof text === 'function') return text()
     if (text) {
@@ -67,8 +76,10 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
       failed.value = tapped
       return toast(text)
     }
-    if (question && !(await ask(question))) return
+    const asked = once && unclear ? DOUBT : question
+    if (asked && !(await ask(asked))) return
     const reply = send ? await sent(send, more.also) : { code: 200 as const, result: undefined as R }
+    if (reply?.code === 0 || reply?.code === 200) unclear = !reply.code
     if (reply?.code === 0) sayOffline()
     else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
