@@ -8,6 +8,7 @@ import {
   type ShownStatus,
   shownStatus,
   type Way,
+  wasShipped,
   wayOf,
 } from './order'
 import { RETURN } from './order-return'
@@ -149,7 +150,7 @@ const buyer = (order: OrderInfo) => ({ value: order.mail_tel })
 const doctor = (order: OrderInfo) => ({ value: order.receiving_tel })
 const tracking = (order: OrderInfo): { does: Action } | false => {
   if (order.types === KIND.supplyChain) return order.jh_status >= 4 && { does: 'trackSupply' }
-  if (['', '0', '骑手配送'].includes(order.mail_oid)) return false
+  if (!wasShipped(order) || order.mail_oid === '骑手配送') return false
   return { does: order.kd_ar.length ? 'chooseParcel' : 'track' }
 }
 

@@ -357,6 +357,9 @@ export function wayOf(order: OrderInfo): Way {
   return order.delivery_type === 2 ? 'hand' : 'post'
 }
 
+/** Until it is handed to somebody who brings it, its number is missing or 0. */
+export const wasShipped = ({ mail_oid }: Pick<OrderInfo, 'mail_oid'>) => !['', '0'].includes(mail_oid)
+
 type Address = 'mail_province' | 'mail_city' | 'mail_area' | 'mail_town' | 'mail_address'
 /** Where it goes to, in one text. */
 export const addressOf = (order: Pick<OrderInfo, Address>) =>

@@ -2,6 +2,7 @@ import { computed, reactive } from 'vue'
 import { getOrder } from '@/api/order'
 import { useRecord, useSubmit } from '@/common'
 import { ahead, show } from '@/common/popups/popups'
+import { wasShipped } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import { perPage, useQuery } from '@/engine'
@@ -19,7 +20,10 @@ export const useReturning = perPage(() => {
     isSupplied ? getOrder.getOrderReturn({ id }) : getOrder.getOrderReturnAll({ id_str }),
   )
   const record = computed(() => loaded.record)
-  const wasSent = computed(() => !!(record.value.order_ar?.mail_oid || (!isSupplied && record.value.mail_oid)))
+  const wasSent = computed(() => {
+    const { order_ar } = record.value
+    return (!!order_ar && wasShipped(order_ar)) || (!isSupplied && wasShipped(record.value))
+  })
 
   const form = reactive({
     reason: '',
@@ -80,7 +84,7 @@ export const useReturning = perPage(() => {
     loaded,
     record,
     /** Of several products the first one tells. */
-    status: computed(() => (!isSupplied && record.value.pro[0]?.status) || record.value.status),
+    status: computed(() => (isSupplied ? undefined : record.value.pro[0]?.status) ?? record.value.status),
     wasSent,
     reasons,
     form,

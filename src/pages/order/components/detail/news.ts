@@ -1,4 +1,4 @@
-import { familyOf, goesOn, type OrderInfo, type Way, wayOf } from '@/domain/order'
+import { familyOf, goesOn, type OrderInfo, type Way, wasShipped, wayOf } from '@/domain/order'
 import { stateOf } from '@/domain/order-buttons'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
@@ -37,7 +37,8 @@ export function newsOf(order: OrderInfo): { title: string; note: string; due?: b
 
 /** The parcels that are under way. */
 export function parcelsOf(order: OrderInfo) {
-  const { status, kd_ar, mail_courier, mail_oid } = order
+  const { status, kd_ar, mail_courier } = order
+  const mail_oid = wasShipped(order) ? order.mail_oid : ''
   if (status !== '已发货' || wayOf(order) !== 'post') return []
   return kd_ar.length ? kd_ar : [{ mail_courier, mail_oid }].filter((one) => one.mail_courier || one.mail_oid)
 }
