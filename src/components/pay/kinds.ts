@@ -67,10 +67,9 @@ async function showOrders(id?: Id, types?: number) {
 
 /** Opens the list in which somebody finds what they have paid, or taken the money for. */
 export function showList(what: Payable, id?: Id) {
-  if (what.types === 'recharge' || what.types === 'staffRecharge') return showResult(what)
-  if (what.types === 'staffOrder') return replace('/pages/shareholder/orderlist/orderlist')
-  if (what.types === 'oid' && what.did) return showResult(what)
-  return showOrders(id)
+  const { types = 'order' } = what
+  if (types === 'staffOrder') return replace('/pages/shareholder/orderlist/orderlist')
+  return types === 'order' || ('oid' in what && !what.did) ? showOrders(id) : showResult(what)
 }
 
 /** Opens the page that shows what has been paid. Only the answer to paying tells the kind of an order. */

@@ -127,3 +127,11 @@ test('who never confirms a scanned payment is asked for 30 times; then it is cal
   expect(asked).toEqual(['pay 8'])
   expect(replace).toHaveBeenCalledExactlyOnceWith('/pages/order/orderlist/orderlist', { id: 8 })
 })
+
+test('money for a chat that is paid by a scanned code is no order: its own page tells that it has come', async () => {
+  answers = { pay: () => ({ id: 9, is_wx_code: 1, data: { return_code: 'SUCCESS', result_code: 'SUCCESS' } }) }
+  const code = { channel: { ...payChannel, id: 6, iden: 'pay_code' } }
+  expect(await paying({ ...code, types: 'chattransaction', order_id: 9 })).toBe(true)
+  const its = { id: 9, types: 'chattransaction' }
+  expect(replace).toHaveBeenCalledExactlyOnceWith('/pages/pay/paystatus/paystatus', its)
+})
