@@ -90,7 +90,10 @@ export const useOrderDetail = perPage(() => {
   }, parcel)
   watch(
     () => loaded.record,
-    () => Promise.all([payment.reload(), tracked.reload()]),
+    () => {
+      if (payment.state !== 'loading') void payment.reload() // the row that was tapped has told enough to ask
+      void tracked.reload()
+    },
   )
 
   const run = useOrderActions((does) => (does === 'cancel' || does === 'cancelErrand' ? gotoBack() : loaded.reload()))
