@@ -154,7 +154,7 @@ export function priced(me: Member, { pid, iden, group_id, leads = 0, number, mid
 /** A line as the app gets it. */
 export function sent(me: Member, line: Line): typeof cartItem {
   const { product, sku, values, price } = priced(me, line)
-  const { id, title, piclink, real_sale, invent_sale } = product
+  const { id, types, title, piclink, real_sale, invent_sale } = product
   const { iden, group_id, leads, ...fields } = line
   return {
     ...fields,
@@ -162,7 +162,8 @@ export function sent(me: Member, line: Line): typeof cartItem {
     sku_id: String(sku?.id ?? 0),
     // its merchant may sell it otherwise by now
     sku_cn: sku ? values.map(({ title, value }) => `${title}:${value}`).join(' ') : '请重新选择规格',
-    pro: { id, title, piclink, price: yuan(price), tags: '[]', real_sale, invent_sale },
+    // what costs points costs no money
+    pro: { id, title, piclink, price: yuan(types === KIND.points ? 0 : price), tags: '[]', real_sale, invent_sale },
   }
 }
 
