@@ -92,6 +92,31 @@ test('what could not be sent waits in the chat, and arrives once when it is sent
   await expect(bob.getByRole('button', { name: '查看图片' })).toHaveCount(1)
 })
 
+test('a picture arrives although the line breaks while it is being sent', async ({ browser }) => {
+  let cut = async () => {}
+  const [ann, bob] = await Promise.all([
+    member(browser, (page) =>
+      page.routeWebSocket('**/api/im', (line) => {
+        line.connectToServer()
+        cut = () => line.close()
+      }),
+    ),
+    member(browser),
+  ])
+  await ann.page.route('**/im/file', async (route) => {
+    await cut()
+    await route.continue()
+  })
+  await open(ann.page, `/pages/chat/chat_page/chat_page?id=${bob.im}&type=C2C`)
+  await tap(ann.page, '更多')
+  await tap(ann.page, '图片')
+  const asked = ann.page.waitForEvent('filechooser')
+  await tap(ann.page, '相册')
+  await (await asked).setFiles('backend/data/pictures/avatar/1.webp')
+  await open(bob.page, `/pages/chat/chat_page/chat_page?id=${ann.im}&type=C2C`)
+  await expect(bob.page.getByRole('button', { name: '查看图片' })).toBeVisible()
+})
+
 test('a chat opened without a connection comes alive when it is back, with what was missed', async ({ browser }) => {
   let isDown = true
   const [ann, bob] = await Promise.all([
@@ -100,6 +125,8 @@ test('a chat opened without a connection comes alive when it is back, with what 
       page.routeWebSocket('**/api/im', (line) => void (isDown ? line.close() : line.connectToServer())),
     ),
   ])
+  await open(bob.page, '/pages/home/notice/notice')
+  await expect(bob.page.getByText('加载失败')).toBeVisible() // not that there are no chats
   await open(bob.page, `/pages/chat/chat_page/chat_page?id=${ann.im}&type=C2C`)
   await expect(bob.page.getByText('聊天服务未连接，请稍后重试')).toBeVisible()
   await open(ann.page, `/pages/chat/chat_page/chat_page?id=${bob.im}&type=C2C`)
