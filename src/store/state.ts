@@ -136,10 +136,13 @@ const STAYS: readonly (keyof Fields)[] = [
   'im',
 ]
 
-/** Leaves nothing of the user, on the phone neither. */
+/** Leaves nothing of the user, on the phone neither. Answers how to bring it back for who returns. */
 export function forgetUser() {
   const nothing = empty(fields)
-  for (const name of Object.keys(nothing) as (keyof Fields)[]) if (!STAYS.includes(name)) $uStore(name, nothing[name])
+  const before = { ...state }
+  const names = (Object.keys(nothing) as (keyof Fields)[]).filter((name) => !STAYS.includes(name))
+  for (const name of names) $uStore(name, nothing[name])
+  return () => names.forEach((name) => $uStore(name, before[name]))
 }
 
 /** The record that holds a dotted name, and the name's last part. */

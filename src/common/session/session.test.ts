@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { getUser, userInfo } from '@/api/user'
 import { empty } from '@/domain/record'
 import { $uStore, store } from '@/store'
-import { exitLogin, getUserInfo, logout, setuserInfo } from './session'
+import { exitLogin, expire, getUserInfo, logout, setuserInfo } from './session'
 
 const phone = vi.hoisted(() => {
   const kept = new Map<string, string>()
@@ -79,6 +79,19 @@ test('pinned chats and the last place stay for the same user and go when another
   expect(store).toMatchObject({ im: { topList: ['u7'] }, userNowPosition: { address: '柳堤' } })
   setuserInfo(bob)
   expect(store).toMatchObject({ im: { topList: [] }, userNowPosition: { address: '' } })
+})
+
+test.each([
+  [ann, 'of Ann'],
+  [bob, undefined],
+])('what was prepared when the session ended is there for the same user alone', (next, remarks) => {
+  setuserInfo(ann)
+  live()
+  expire()
+  expect(JSON.stringify(store)).not.toMatch(/\bAnn\b/)
+  setuserInfo(next)
+  expect(store.errandSelectOrder.run_remarks || undefined).toBe(remarks)
+  expect(store.userInfo.nickname).toBe(next.nickname)
 })
 
 test('a record that names nobody signs nobody in', () => {

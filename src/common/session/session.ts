@@ -48,6 +48,8 @@ export function setuserInfo(user: typeof userInfo) {
   const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
   const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
   forgetOther(user)
+  if (wasAway(user)) resume()
+  resume = () => {}
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
@@ -83,6 +85,8 @@ async function registerForPush() {
 /** Names the user whose session the server has ended: below the login page, and in other tabs, their pages are still open. */
 const AWAY = 'away'
 export const wasAway = ({ id }: typeof userInfo) => same(id, (storage.read(AWAY) as Id | null) ?? undefined)
+/** Brings back what these pages share, such as products that were picked one by one. */
+let resume = () => {}
 
 /**
  * Ends the session on this phone and leaves nothing of the user behind. The messaging service is told afterwards, and
@@ -90,8 +94,11 @@ export const wasAway = ({ id }: typeof userInfo) => same(id, (storage.read(AWAY)
  */
 export function exitLogin(openLogin = false, away?: Id) {
   const { uid } = store.userInfo
-  if (uid) storage.write(AWAY, away)
-  forgetUser()
+  const bringBack = forgetUser()
+  if (uid) {
+    storage.write(AWAY, away)
+    resume = away === undefined ? () => {} : bringBack
+  }
   clearAll()
   setShopCardNum(0)
   setNoticeNum(0)
