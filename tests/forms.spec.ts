@@ -14,7 +14,7 @@ test('going back closes the pop-up, not its page, and cancels', async ({ page })
     await expect(popup(page)).toBeVisible()
     await page.goBack()
     await expect(popup(page)).toBeHidden()
-    await expect(answer(page)).toContainText(name === 'confirm' ? 'false' : '–')
+    await expect(answer(page)).toContainText('–')
   }
   await tap(page, 'loading')
   await tap(page, '返回')

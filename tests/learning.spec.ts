@@ -51,7 +51,7 @@ test('staff publish material, others only pass it on', async ({ page, browser })
 test('somebody answers what was said about material, and the card counts it', async ({ page }) => {
   await enter(page)
   await open(page, '/pages/made/material_list/material_list')
-  const card = page.getByRole('article').first()
+  const card = page.getByRole('article').filter({ hasText: '今晚这一炉可颂' })
   const count = Number(await card.getByRole('button', { name: '评论' }).textContent())
   await card.getByRole('button', { name: '评论' }).tap()
   for (const [button, text] of [
