@@ -61,7 +61,7 @@ test('somebody answers what was said about material, and the card counts it', as
     await page.getByRole('button', { name: button }).first().tap()
     await page.getByRole('textbox').fill(text)
     await tap(page, '发表')
-    await expect(page.getByText(text)).toBeVisible()
+    await expect(page.getByText(text).first()).toBeVisible()
   }
   await page.goBack()
   await expect(card.getByRole('button', { name: '评论' })).toHaveText(String(count + 2))
