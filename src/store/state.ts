@@ -136,13 +136,15 @@ const STAYS: readonly (keyof Fields)[] = [
   'im',
 ]
 
-/** Leaves nothing of the user, on the phone neither. Answers how to bring it back for who returns. */
+/** Leaves nothing of the user, on the phone neither. Answers how to bring back all but the session, for who returns. */
 export function forgetUser() {
   const nothing = empty(fields)
   const before = { ...state }
   const names = (Object.keys(nothing) as (keyof Fields)[]).filter((name) => !STAYS.includes(name))
   for (const name of names) $uStore(name, nothing[name])
-  return () => names.forEach((name) => $uStore(name, before[name]))
+  return () => {
+    for (const name of names) if (name !== 'userInfo') $uStore(name, before[name])
+  }
 }
 
 /** The record that holds a dotted name, and the name's last part. */

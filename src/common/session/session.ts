@@ -48,8 +48,8 @@ export function setuserInfo(user: typeof userInfo) {
   const { femaleDefaultAvatar, maleDefaultAvatar } = $configInfo
   const avatar = user.avatar || (user.sex === 2 ? femaleDefaultAvatar : maleDefaultAvatar)
   forgetOther(user)
-  if (wasAway(user)) resume()
-  resume = () => {}
+  if (wasAway(user)) resume?.()
+  resume = undefined
   $uStore('userInfo', { ...user, avatar })
   $uStore('isLogin', true)
   getNoticeNumber()
@@ -86,7 +86,7 @@ async function registerForPush() {
 const AWAY = 'away'
 export const wasAway = ({ id }: typeof userInfo) => same(id, (storage.read(AWAY) as Id | null) ?? undefined)
 /** Brings back what these pages share, such as products that were picked one by one. */
-let resume = () => {}
+let resume: (() => void) | undefined
 
 /**
  * Ends the session on this phone and leaves nothing of the user behind. The messaging service is told afterwards, and
@@ -94,11 +94,9 @@ let resume = () => {}
  */
 export function exitLogin(openLogin = false, away?: Id) {
   const { uid } = store.userInfo
+  if (uid) storage.write(AWAY, away) // first, so that other tabs know what comes of it
   const bringBack = forgetUser()
-  if (uid) {
-    storage.write(AWAY, away)
-    resume = away === undefined ? () => {} : bringBack
-  }
+  if (uid) resume = away === undefined ? undefined : bringBack
   clearAll()
   setShopCardNum(0)
   setNoticeNum(0)
