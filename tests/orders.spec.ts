@@ -129,3 +129,22 @@ test('whoever pays from their list of orders is back in it, and then where they 
   await tap(page, '返回')
   await expect(page.getByText('会员工具')).toBeVisible()
 })
+
+test('after an hour in the pocket the list shows how the orders stand now', async ({ page }) => {
+  const { id } = await order(page, 2102)
+  await open(page, '/pages/order/orderlist/orderlist')
+  await expect(page.getByRole('article')).toContainText('未支付')
+  await page.evaluate(async (id) => {
+    await (await window.__api()).getOrder.cancelOrder({ id })
+    const show = (hidden: boolean) => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+    const { now } = Date
+    Date.now = () => now() - 3_600_000
+    show(true)
+    Date.now = now
+    show(false)
+  }, id)
+  await expect(page.getByRole('article')).toContainText('已取消')
+})
