@@ -41,6 +41,29 @@ test('goods are paid with a coupon, points and the balance; turning back makes n
   expect(await state(page)).toMatchObject({ money: '56.00', integral: '0.00', orders: 1, order: { status: '已支付' } })
 })
 
+test('whoever turns back while the order is being placed hears that it stands', async ({ page }) => {
+  await enter(page)
+  await wish(page, 2102)
+  await open(page, '/pages/home/shopcard/shopcard')
+  await tap(page, '提交订单')
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  let answer = () => {}
+  const left = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/order/save', async (route) => {
+    await left
+    await route.continue()
+  })
+  const asked = page.waitForRequest('**/order/save')
+  await tap(page, '确认订单')
+  await asked
+  await page.goBack()
+  await expect(page.getByText('需支付')).toHaveCount(0)
+  answer()
+  await expect(page.getByText('订单已提交')).toBeVisible()
+})
+
 test('a coupon that was used on another phone is told, and the order goes on without it', async ({ page }) => {
   await order(page, 2102)
   await expect(page.getByText('需支付')).toContainText('￥45.00') // 45 + 8 for the parcel - 8

@@ -1,4 +1,4 @@
-import { ref } from 'vue'
+import { onScopeDispose, ref } from 'vue'
 import { getOrder, type OrderSaveForm, type orderConfirmInfo } from '@/api/order'
 import type { payChannel } from '@/api/pay'
 import type { Reply } from '@/api/request'
@@ -32,6 +32,10 @@ interface Ordering {
 export function useOrdering(plan: () => Ordering) {
   /** The saved order, or the page to go on with. From then on only the way to pay can be chosen. */
   const order = ref('')
+  let left = false
+  onScopeDispose(() => {
+    left = true
+  })
   const submit = useSubmit(() => {
     const { checks, payable = [true, ''], confirm, save, channel, about, types, is_ycxt, refused } = plan()
     return {
@@ -39,6 +43,7 @@ export function useOrdering(plan: () => Ordering) {
       send: async () => (order.value ? { code: 200, result: order.value } : save()),
       also: (saved) => {
         order.value = saved
+        if (left && Number(saved)) toast('订单已提交，可在待付款订单中支付')
       },
       refused,
       async next(id) {
