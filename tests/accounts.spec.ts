@@ -1,6 +1,6 @@
 /** How visitors get in, and where they are afterwards. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newNumber, onPhone, open, tap, typeCode } from './members'
+import { amend, enter, newNumber, onPhone, open, tap, typeCode } from './members'
 
 const fill = (page: Page, placeholder: string, text: string) => page.getByPlaceholder(placeholder).fill(text)
 const heading = (page: Page, name: string) => expect(page.getByRole('heading', { name })).toBeVisible()
@@ -173,11 +173,8 @@ test('nobody gets in before the terms are known, and a tap asks for them again',
 })
 
 test('whoever has to bind a number after signing in goes on to the page that was wanted', async ({ page }) => {
-  await page.route('**/power/plugin_open_all', async (route) => {
-    const response = await route.fetch()
-    const reply = await response.json()
-    Object.assign(reply.result.shop, { reg_tel: '1', reg_permission: '1' })
-    await route.fulfill({ response, json: reply })
+  await amend(page, '/power/plugin_open_all', ({ shop }: { shop: object }) => {
+    Object.assign(shop, { reg_tel: '1', reg_permission: '1' })
   })
   await onPhone(page, { phone: newNumber() })
   await page.goto('/')

@@ -1,15 +1,10 @@
 /** Pages that the operator composes, the front page first: what stands there before anything has been asked, and who delivers. */
 import { expect, type Page, test } from '@playwright/test'
+import { amend } from './members'
 
 const MEMBER = '13800138000' // has addresses by the canal
 /** The operator lets the head show the delivery address. */
-const delivers = (page: Page) =>
-  page.route('**/theme/edit', async (route) => {
-    const response = await route.fetch()
-    const reply = await response.json()
-    reply.result.tuanzhang = 1
-    await route.fulfill({ response, json: reply })
-  })
+const delivers = (page: Page) => amend(page, '/theme/edit', (theme: object) => ({ ...theme, tuanzhang: 1 }))
 async function openAs(page: Page, phone: string, latitude: number, longitude: number) {
   await page.goto('/dev/small')
   await page.waitForFunction('window.__as')

@@ -263,3 +263,12 @@ export async function everyPicture(page: Page, field: string) {
     await expect(left).toHaveCount(count - 1)
   }
 }
+
+/** Replies of an operation reach the page changed: `path` is the end of its address. */
+export const amend = <R>(page: Page, path: string, change: (result: R) => unknown) =>
+  page.route(`**${path}`, async (route) => {
+    const response = await route.fetch().catch(() => undefined)
+    if (!response) return // the test has ended while the page was asking
+    const reply = await response.json()
+    await route.fulfill({ response, json: { ...reply, result: change(reply.result) ?? reply.result } })
+  })

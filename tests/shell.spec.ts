@@ -1,6 +1,6 @@
 /** The phone app: its pages lie on the phone, the server is elsewhere, and the phone answers. */
 import { expect, type Page, test } from '@playwright/test'
-import { newNumber, open, tap } from './members'
+import { amend, newNumber, open, tap } from './members'
 import { type Answers, givePhone, type Kind } from './phone'
 
 /** Serves the app's files where the shell does. `lost`: what was asked of the phone and only the server has. */
@@ -359,19 +359,14 @@ test('WeChat pays: called off, left by hand, and paid', async ({ page }) => {
 
 /** Somebody at the cashier, to whom the server offers one on the web: only the phone's browser can open other apps. */
 async function atCashier(page: Page, phone: Awaited<ReturnType<typeof install>>) {
-  await page.route('**/order_pay/lists', async (route) => {
-    const response = await route.fetch()
-    const reply = await response.json()
-    const [first] = reply.result.pay
-    if (first) reply.result.pay = [{ ...first, id: 4, iden: 'alipay_h5', title: '支付宝', supplier_need_secret: 0 }]
-    await route.fulfill({ response, json: reply })
+  await amend(page, '/order_pay/lists', (result: { pay: object[] }) => {
+    const [first] = result.pay
+    if (first) result.pay = [{ ...first, id: 4, iden: 'alipay_h5', title: '支付宝', supplier_need_secret: 0 }]
   })
-  await page.route('**/order_pay/pay', async (route) => {
-    const response = await route.fetch()
-    const { result } = await response.json()
-    const url = `https://cashier.example/?${result.data}`
-    await route.fulfill({ response, json: { code: 200, result: { is_alipay_h5: 1, url } } })
-  })
+  await amend(page, '/order_pay/pay', ({ data }: { data: string }) => ({
+    is_alipay_h5: 1,
+    url: `https://cashier.example/?${data}`,
+  }))
   await phone.start('/dev/blocks?only=phone')
   await page.evaluate((phone) => window.__as(phone), newNumber())
   const id = await page.evaluate(async () => (await (await window.__api()).getUser.getVipSystemOrder({ id: 1 })).result)
