@@ -24,7 +24,6 @@ const REVIEW = 20 * 60
 type Invoice = typeof invoiceRecord & { orders: number[] }
 const invoices = perMember((): Invoice[] => [])
 
-/** What was paid and hasn't come back. */
 /** What it has cost its buyer in the end. */
 export const worth = (order: Order) => spent(order) - refunded(order)
 /** Orders that are done with for good, and on no invoice yet. */

@@ -2,7 +2,6 @@
 import { getProduct } from '@/api/product'
 import { sayOffline } from '@/common/popups/offline'
 import type { cartItem } from '@/domain/cart'
-import { fen, yuan } from '@/domain/money'
 import { type Picked, withPick } from '@/domain/picks'
 import { same } from '@/domain/record'
 import { $uStore, store } from '@/store'
@@ -22,10 +21,6 @@ export async function loadSellCart() {
 const quantities = useQuantities(loadSellCart, STAFF)
 /** How many there are of a line; none takes it out. Quick taps follow each other, and the last one counts. */
 export const { numberOf: soldNumber, setNumber: setSold } = quantities
-
-/** What it costs as it is; customers may have better prices. */
-export const sellTotal = () =>
-  yuan(store.shareholder.sellShopList.reduce((sum, line) => sum + fen(line.pro.price) * soldNumber(line), 0))
 
 /** The line of a specification; a product without a choice has but one. */
 export const soldLine = ({ id, sku_id }: Pick<Picked, 'id' | 'sku_id'>): Line | undefined =>
