@@ -30,6 +30,7 @@ test.each([
 
 test.each([
   ['未支付', '0.00'],
+  ['已付一期款', '100.10'],
   ['已付二期款', '300.30'],
   ['已完成', '600.30'],
 ])('of a contract at %s %s is paid', (status, sum) => {
