@@ -24,6 +24,7 @@ test('a visit stands on the board of whoever shared the link, and lasts as long 
   const other = join({})
   const who = visitor()
   const { id } = begin(who, 'product', LAMP, merchant.username)! // phones tell of each view twice
+  expect(traffic(merchant)).toMatchObject({ num_1: before.num_1 + 1, num_2: before.num_2 + 1 })
   const goesOn = () => goOn(who, 'product', LAMP, merchant.username)
   moveClock(10)
   goesOn()
@@ -33,7 +34,6 @@ test('a visit stands on the board of whoever shared the link, and lasts as long 
   goesOn()
   expect(viewersAt(merchant, 'product', LAMP)[0]).toMatchObject({ uid: who.id, hit_num: 1, view_time_num: 30 })
   expect(ranking(merchant, 'last_time')[0]).toMatchObject({ uid: who.id, hit: 1 })
-  expect(traffic(merchant)).toMatchObject({ num_1: before.num_1 + 1, num_2: before.num_2 + 1 })
   expect(sharedBy(other, 'product')).toEqual([])
   expect(() => customerOf(other, who.id, 'product')).toThrow('内容不存在或已删除')
   expect(begin(merchant, 'product', LAMP, merchant.username)).toBeUndefined()
