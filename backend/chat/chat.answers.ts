@@ -49,7 +49,7 @@ import {
   teamFor,
 } from './groups'
 import { comment, dropMoment, isMoment, likeMoment, momentRecord, momentsFor, postMoment, repliesTo } from './moments'
-import { packetRecord, packetsOf, refuseTransfer, sendPacket, take } from './packets'
+import { packetRecord, packetsOf, refuseTransfer, sendPacket, takePacket } from './packets'
 import { codePayments, payeeOf, payTo } from './payment-codes'
 import { rememberSending, sendingsOf } from './sendings'
 import { answerTo, greet } from './service-desk'
@@ -192,8 +192,8 @@ export default answers(getChat, {
   },
   getNowRedStatus: (_, { me }) => packetsOf(me),
   getNowRedInfo: ({ oid }, { me }) => packetRecord(me, oid),
-  drawUserRed: ({ oid }, { me }) => take(me, oid),
-  drawGroupRed: ({ oid }, { me }) => take(me, oid),
+  drawUserRed: ({ oid }, { me }) => takePacket(me, oid),
+  drawGroupRed: ({ oid }, { me }) => takePacket(me, oid),
   backTransfer: ({ oid }, { me }) => refuseTransfer(me, oid),
 
   // ---- payment codes

@@ -117,7 +117,7 @@ function giveBack(packet: Packet, why: 'expired' | 'refused') {
   return true
 }
 
-export function take(me: Member, oid: string) {
+export function takePacket(me: Member, oid: string) {
   const packet = packetFor(me, oid)
   const { by, to, fund, shares, taken, back, isTransfer } = packet
   if (by === me) refuse(isTransfer ? '不能领取自己的转账' : '不能领取自己的红包')
@@ -189,5 +189,5 @@ for (const { id, uid, chat, types, money, number, minutes_ago, taken } of table(
   const time = now() - minutes_ago * 60
   // booked before the first answer: what the other tables tell keeps its numbers
   at(time, id, () => fill({ id, oid, token: '', by, to, ...kind, fund: 'money', money: fen(money), number }, 'outside'))
-  for (const [i, who] of parts(taken).entries()) at(time + 50 * (i + 1), id, () => take(memberById(who)!, oid))
+  for (const [i, who] of parts(taken).entries()) at(time + 50 * (i + 1), id, () => takePacket(memberById(who)!, oid))
 }

@@ -11,8 +11,8 @@ import { at, forget } from '~/alarms'
 import type { partsOf } from '~/checkout/pricing'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
-import { allOrders, type Order } from '~/orders/all'
-import { STAND_IN } from '~/orders/orders'
+import { STAND_IN } from '~/orders/moves'
+import { allOrders, type Order } from '~/orders/order'
 import { isPlayed } from '~/orders/sides'
 import { moveStock } from '~/orders/stock'
 import { findRow, newId } from '~/rows'
@@ -161,7 +161,7 @@ function wait(order: StockOrder) {
 }
 
 /** One side takes an order a step further. */
-export function take(me: Member, id: Id, step: StockStep, remark = '') {
+export function takeStep(me: Member, id: Id, step: StockStep, remark = '') {
   const order = findRow(
     stockOrders.filter(({ buyer, seller, cancelled }) => !cancelled && (buyer === me || seller === me)),
     id,

@@ -3,7 +3,7 @@ import { answers } from '~/core'
 import { paged } from '~/rows'
 import { exchange, offered, sendOut, stockOf } from './cloud'
 import './past'
-import { ordersOf, take } from './stock-orders'
+import { ordersOf, takeStep } from './stock-orders'
 import { certificateOf, marketOf, spendersOf } from './team'
 
 export default answers(getYc, {
@@ -13,12 +13,12 @@ export default answers(getYc, {
   subExchange: ({ product_str, id_str }, { me }) => exchange(me, product_str, id_str),
 
   getYcOrderList: (form, { me }) => paged(ordersOf(me, form), form),
-  ocConfirmOrder: ({ id }, { me }) => take(me, id, 'confirm'),
-  orderPayment: ({ id }, { me }) => take(me, id, 'pay'),
-  orderCollection: ({ id }, { me }) => take(me, id, 'collect'),
-  orderCancel: ({ id }, { me }) => take(me, id, 'cancel'),
-  representation: ({ id, remark }, { me }) => take(me, id, 'appeal', remark),
-  cancelRepresentation: ({ id }, { me }) => take(me, id, 'withdraw'),
+  ocConfirmOrder: ({ id }, { me }) => takeStep(me, id, 'confirm'),
+  orderPayment: ({ id }, { me }) => takeStep(me, id, 'pay'),
+  orderCollection: ({ id }, { me }) => takeStep(me, id, 'collect'),
+  orderCancel: ({ id }, { me }) => takeStep(me, id, 'cancel'),
+  representation: ({ id, remark }, { me }) => takeStep(me, id, 'appeal', remark),
+  cancelRepresentation: ({ id }, { me }) => takeStep(me, id, 'withdraw'),
 
   getYcZhiTuiRen: ({ username }, { me }) => spendersOf(me, username),
   getMarket: (_, { me }) => marketOf(me),

@@ -1,6 +1,6 @@
 import { getErrand } from '@/api/errand'
 import { answers } from '~/core'
-import { move, orderOf } from '~/orders/orders'
+import { move, orderOf } from '~/orders/moves'
 import { priceOfPurchase, priceOfRun, sendForGoods, sendOff, wishes } from './errands'
 
 export default answers(getErrand, {

@@ -6,7 +6,7 @@ import { DAY, dayOf, moveClock, now } from '~/clock'
 import { Refusal } from '~/core'
 import { balance, held } from '~/money/ledger'
 import { arrived, pay } from '~/money/payments'
-import { move, orderOf } from '~/orders/orders'
+import { move, orderOf } from '~/orders/moves'
 import { recordOf } from '~/orders/record'
 import { priceOfRun, sendForGoods, sendOff } from './errands'
 

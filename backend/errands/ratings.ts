@@ -2,7 +2,7 @@ import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { refuse } from '~/core'
-import { orderOf } from '~/orders/orders'
+import { orderOf } from '~/orders/moves'
 
 /** The buyer of an errand says, once, how its rider has done. */
 export function rateRider(me: Member, id: string, star: number, content: string) {

@@ -4,14 +4,18 @@ import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { workersAt } from '~/merchant/shops'
-import type { Order } from '~/orders/all'
+import type { Order } from '~/orders/order'
 import { bookable } from './visits'
 
 /**
  * Who comes to a buyer, and when: at the time that was asked for, if whoever was chosen is free then. Without a time as
  * soon as possible.
  */
-export function book(me: Member, sid: number, form: Sent<{ receiving_uid: 0; receiving_time: 0 }>): Partial<Order> {
+export function bookVisit(
+  me: Member,
+  sid: number,
+  form: Sent<{ receiving_uid: 0; receiving_time: 0 }>,
+): Partial<Order> {
   const worker = workersAt(sid).find(({ id, uid }) => same(id, form.receiving_uid) && uid !== me.id)
   const days = visitDays(now(), worker && bookable(worker))
   const wanted = Number(form.receiving_time)

@@ -8,7 +8,7 @@ import { reviewById } from '~/catalogue/reviews'
 import { HOUR, now } from '~/clock'
 import { workers } from '~/merchant/shops'
 import { entriesAbout, fundOf } from '~/money/ledger'
-import { allOrders, type Order } from '~/orders/all'
+import { allOrders, type Order } from '~/orders/order'
 import { contactOf } from './workers'
 
 const doneBy = (uid: number) =>

@@ -2,7 +2,7 @@ import { getReceiving } from '@/api/receiving'
 import { AFTERCARE } from '@/domain/order'
 import { answers, refuse } from '~/core'
 import { around, kilometresTo, workers } from '~/merchant/shops'
-import { move, orderOf } from '~/orders/orders'
+import { move, orderOf } from '~/orders/moves'
 import { findRow, paged } from '~/rows'
 import { askAgain, endAgain } from './aftercare'
 import { applyAsWorker, workerApplicationOf } from './applications'
@@ -10,7 +10,7 @@ import { addTime, extendable, workersFor } from './extra-hours'
 import { addExtra, dropExtra } from './extras'
 import { monthsOf, ranking } from './figures'
 import { pool, visitCounts, visitFor, visitsOf } from './visits'
-import { askColleague, begin, cancel, finish, handOver, suspend, take } from './work'
+import { askColleague, begin, cancel, finish, handOver, suspend, takeVisit } from './work'
 import { pageOf } from './worker-page'
 import { listed, saveHome, saveProfile, workerFor } from './workers'
 
@@ -41,7 +41,7 @@ export default answers(getReceiving, {
   getReceivingOrderList: (page, { me }) => paged(pool(me), page),
   getReceivingMyOrder: ({ page, page_size, ...filter }, { me }) => paged(visitsOf(me, filter), { page, page_size }),
   getReceivingOrderInfo: ({ id }, { me }) => visitFor(orderOf(me, id), me),
-  clickReceivingSnatchOrder: ({ id }, { me }) => take(me, id),
+  clickReceivingSnatchOrder: ({ id }, { me }) => takeVisit(me, id),
   startServiceReceivingOrder: ({ id, receiving_open_piclink }, { me }) => begin(me, id, receiving_open_piclink),
   suspendServiceReceivingOrder: ({ id, receiving_suspend, receiving_suspend_time }, { me }) =>
     suspend(me, id, receiving_suspend, Number(receiving_suspend_time)),

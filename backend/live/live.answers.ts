@@ -19,7 +19,7 @@ import {
 import { gifts, give } from './gifts'
 import { highlights } from './highlights'
 import { application, apply } from './hosts'
-import { begin, claim, end, figures, invite, replay, roomRecord, saveRoom, viewersOf } from './rooms'
+import { begin, end, figures, invite, replay, roomRecord, saveRoom, takeOffer, viewersOf } from './rooms'
 
 export default answers(getLive, {
   // ---- rooms
@@ -40,7 +40,7 @@ export default answers(getLive, {
   submitLiveSendNotice: (_, { me }) => invite(me),
   getLiverDataInfo: ({ id }) => stored(figures(id)),
   getLiveReceive: ({ id }, { me }) => {
-    claim(me, id)
+    takeOffer(me, id)
     return '领取成功'
   },
   getLivePresent: () => stored(gifts),

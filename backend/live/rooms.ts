@@ -110,7 +110,7 @@ function pushed(room: Room, me: Member): typeof pushedItem | null {
     : null
 }
 /** Claims what is held up, or was a moment ago. */
-export function claim(me: Member, id: string) {
+export function takeOffer(me: Member, id: string) {
   const room = onAir().find(({ host }) => offered(me, String(host.sid)).some((offer) => same(offer.id, id)))
   if (!room) refuse('该优惠券已领完')
   receive(me, offerFor(me, id, 0))

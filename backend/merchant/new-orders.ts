@@ -1,7 +1,7 @@
 /** New orders ring at their merchant's until they have been looked at. */
 import type { OrderInfo } from '@/domain/order'
 import type { Member } from '~/accounts/members'
-import { allOrders, type Order, orders } from '~/orders/all'
+import { allOrders, type Order, orders } from '~/orders/order'
 import '~/orders/past'
 import { isCounterSale } from './counter-sales'
 

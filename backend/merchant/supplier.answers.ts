@@ -9,7 +9,7 @@ import { addSpecification, renameSpecification, templatesFor } from '~/catalogue
 import { answers, refuse } from '~/core'
 import { couriers } from '~/orders/delivery'
 import { ordersFor } from '~/orders/lists'
-import { move, orderOf } from '~/orders/orders'
+import { move, orderOf } from '~/orders/moves'
 import { ship } from '~/orders/parcels'
 import { recordOf } from '~/orders/record'
 import { returnAsMerchant, returnsFor } from '~/orders/return-record'

@@ -12,8 +12,8 @@ import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import office from '~/data/office.json'
 import { total } from '~/money/ledger'
-import { type Line, type Order, orders } from '~/orders/all'
 import { paidFor, partsBack } from '~/orders/contracts'
+import { type Line, type Order, orders } from '~/orders/order'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
 import { priced } from '~/staff/past'
@@ -150,7 +150,7 @@ export function pagesOf({ contract_id }: Contract) {
   return pages.length + 1 + Number(custom.length > 0) + Number(office.collection.length > 0)
 }
 
-function stateOf({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> {
+function orderState({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> {
   const order = orders.get(oid)
   if (!order) return { oid, order: null }
   const back = total(partsBack(order))
@@ -175,7 +175,7 @@ export function wholeOf(me: Member, id: Id): typeof contractInfo {
   const { text, custom, pages } = templateOf(contract.contract_id)
   return {
     ...asRow(contract),
-    ...stateOf(contract),
+    ...orderState(contract),
     ...{ custom, field, product, piclink, deal_time },
     template: { ...office.seller, title: text },
     footprint: readers.map(({ who, time }) => ({ ...publicProfileOf(who), sex: who.sex, created_time: time })),

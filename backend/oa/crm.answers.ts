@@ -4,7 +4,7 @@ import { footprintKinds } from '~/accounts/footprints'
 import { now } from '~/clock'
 import { answers } from '~/core'
 import { paged } from '~/rows'
-import { claim, note } from '~/staff/customers'
+import { claimCustomer, note } from '~/staff/customers'
 import { stored } from '~/wire'
 import { clientsIn, giveUp, MONTH, notesOn, stepsOf } from './clients'
 
@@ -15,7 +15,7 @@ export default answers(getCrm, {
   getClientMy: ({ username, staff_belong, ...page }, { me }) => ({
     data: stored(paged(clientsIn(me, staff_belong === '1' ? 'deals' : 'own', username), page)),
   }),
-  pullClient: ({ id_str }, { me }) => claim(me, id_str),
+  pullClient: ({ id_str }, { me }) => claimCustomer(me, id_str),
   deleteClient: ({ id }, { me }) => giveUp(me, id),
   getClientFollowList: ({ id, ...page }, { me }) => ({ data: stored(paged(notesOn(me, id), page)) }),
   editClientContent: ({ id, content }, { me }) => void note(me, id, content),

@@ -1,7 +1,7 @@
 import { getOa } from '@/api/oa'
 import { answers } from '~/core'
 import { paged } from '~/rows'
-import { add, asCustomer, claim, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
+import { add, asCustomer, claimCustomer, customersIn, mark, overview, pin, release, SOURCES } from '~/staff/customers'
 import { ACCOUNTS } from '~/staff/orders'
 import { actAs, recordsFor } from '~/staff/roles'
 import { stored } from '~/wire'
@@ -42,7 +42,7 @@ export default answers(getOa, {
     const { client, isNew } = add(me, form)
     return isNew ? client.uid : stored(asCustomer(me, client))
   },
-  getReceiveMycustom: ({ id }, { me }) => claim(me, id),
+  getReceiveMycustom: ({ id }, { me }) => claimCustomer(me, id),
   getReleaseMycustom: ({ id }, { me }) => release(me, id),
   getSignSave: ({ id }, { me }) => mark(me, id),
   getTopSave: ({ id }, { me }) => pin(me, id),

@@ -84,7 +84,7 @@ export const counterOf = (shop: Shop) => ({
 /** Parcels can be left at the counters of these. */
 export const points = [10, 8, 2].map((sid, i) => {
   const shop = findRow(shops, sid)
-  return { ...counterOf(shop), id: i + 1, title: `${shop.shop_title}自提点`, piclink: shop.shop_logo }
+  return { ...counterOf(shop), id: i + 1, title: `${shop.shop_title}自提点`, piclink: `shop/${sid}-front.webp` }
 })
 /** Who brings parcels in the demo world; their numbers begin with these letters. */
 export const couriers = [

@@ -8,7 +8,7 @@ import { products } from '~/catalogue/products'
 import { DAY, HOUR } from '~/clock'
 import { groupEnds } from '~/promotions/groups'
 import { findRow } from '~/rows'
-import { type Codes, isTillSale, type Order } from './all'
+import { type Codes, isTillSale, type Order } from './order'
 
 /**
  * Who moves an order. `clerk`: has sold it at a store. `rider` and `worker`: anybody who could take it; `helper`: who

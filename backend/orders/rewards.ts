@@ -7,7 +7,7 @@ import { fundOf, held, isBooked, type Leg } from '~/money/ledger'
 import { payablesOf } from '~/money/payments'
 import { offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
-import { isFromStock, type Order, orders } from './all'
+import { isFromStock, type Order, orders } from './order'
 import { orderWithTurn } from './reviews'
 import { claim, type Reward } from './settling'
 

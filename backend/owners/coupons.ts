@@ -3,7 +3,7 @@ import type { giftCoupon, ownerCoupon } from '@/api/dz'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { ago, HOUR, now } from '~/clock'
 import { heldCoupon, offered } from '~/promotions/coupons'
-import { type Gift, giftOf, giftsOf, hasTaken, prepare, send, statusOf, take } from '~/promotions/gifts'
+import { type Gift, giftOf, giftsOf, hasTaken, prepare, send, statusOf, takeGift } from '~/promotions/gifts'
 import { findRow } from '~/rows'
 import { actAsOwner } from './owners'
 
@@ -39,7 +39,7 @@ export function couponFor(user: Member | undefined, id: string): typeof giftCoup
     is_lq: !!user && hasTaken(user, gift),
   }
 }
-export const takeCoupon = (me: Member, id: string) => take(me, giftOf(id)) || true
+export const takeCoupon = (me: Member, id: string) => takeGift(me, giftOf(id)) || true
 
 // ---- what the owner of the demo world has given away
 
@@ -59,6 +59,6 @@ const PAST: [offer: number, sent?: number, by?: number, used?: boolean][] = [
 for (const [i, [offer, sent = 0, by, used]] of PAST.entries()) {
   const gift = Object.assign(prepare(owner, offer), { id: i + 1 }) // the same in every run
   if (sent) ago(sent * HOUR, () => send(gift))
-  if (by) ago((sent - 5) * HOUR, () => take(memberById(by)!, gift))
+  if (by) ago((sent - 5) * HOUR, () => takeGift(memberById(by)!, gift))
   if (used) heldCoupon(memberById(by)!, gift.taken!.coupon).use_time = now() - 9 * HOUR
 }

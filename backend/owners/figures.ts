@@ -7,7 +7,7 @@ import { DAY, dayOf, now } from '~/clock'
 import { earnedTogether } from '~/money/ledger'
 import { salesOf } from '~/orders/turnover'
 import { promotionOf } from '~/staff/money'
-import { actAsOwner, boughtBy, levelOf, spentBy } from './owners'
+import { actAsOwner, levelOf, purchasesOf, spentBy } from './owners'
 
 export function earningsOf(me: Member): typeof ownerInfo {
   const { sum_amount: sum, djs: weight, yjs: sum_amount, wages: amount } = promotionOf(actAsOwner(me), 'amount')
@@ -25,7 +25,7 @@ const onDay = (day: number) => (time: number) => dayOf(time) === day
 
 export function statisticsOf(me: Member): typeof ownerStatistics {
   const customers = broughtBy(actAsOwner(me))
-  const orders = customers.flatMap(boughtBy)
+  const orders = customers.flatMap(purchasesOf)
   const sales = orders.flatMap(salesOf)
   const counted = {
     sales: (is: (time: number) => boolean) =>
@@ -49,7 +49,7 @@ export function statisticsOf(me: Member): typeof ownerStatistics {
 }
 
 const lastCame = (one: Member) =>
-  Math.max(joined(one), footprints(one, '')[0]?.created_time ?? 0, boughtBy(one)[0]?.times.created_time ?? 0)
+  Math.max(joined(one), footprints(one, '')[0]?.created_time ?? 0, purchasesOf(one)[0]?.times.created_time ?? 0)
 /** Who came last stands first. */
 export const customersOf = (me: Member): (typeof ownerCustomer)[] =>
   broughtBy(actAsOwner(me))

@@ -1,7 +1,7 @@
 import { getMention } from '@/api/mention'
 import { answers } from '~/core'
 import { ordersFor } from '~/orders/lists'
-import { move, orderOf } from '~/orders/orders'
+import { move, orderOf } from '~/orders/moves'
 import { recordOf } from '~/orders/record'
 import { orderWith, redeem } from '~/orders/redeeming'
 import { paged } from '~/rows'

@@ -52,7 +52,7 @@ function cutsOf(starter: Member, { id }: Product): Cut[] {
 /** Who has bought it starts again from the full price. */
 export const endBargain = (starter: Member, pid: number) => bargainsOf(starter).delete(pid)
 
-function stateOf({ price, bargain_number }: Product, bargain_ar: Cut[]) {
+function progressOf({ price, bargain_number }: Product, bargain_ar: Cut[]) {
   const complete = bargain_ar.length === bargain_number
   const [first] = bargain_ar
   const left = (time: number) => (first ? Math.max(first.created_time + time - now(), 0) : 0)
@@ -71,7 +71,7 @@ function stateOf({ price, bargain_number }: Product, bargain_ar: Cut[]) {
 /** For the product's own page: the user's bargain decides the price. */
 export function bargainTerms(product: Product, user?: Member) {
   if (!user) return {}
-  const { my_time2, bargain_price1 } = stateOf(product, cutsOf(user, product))
+  const { my_time2, bargain_price1 } = progressOf(product, cutsOf(user, product))
   return { bargain_username: user.username, my_time2, bargain_price1 }
 }
 
@@ -81,7 +81,7 @@ const starterBy = (id: string) => memberById(id) ?? refuse('用户不存在')
 export function bargain(me: Member, uid: string, pid: string) {
   const starter = starterBy(uid)
   const product = findRow(bargains, pid)
-  const state = stateOf(product, cutsOf(starter, product))
+  const state = progressOf(product, cutsOf(starter, product))
   const { avatar, nickname, username } = starter === me ? me : publicProfileOf(starter)
   return {
     product,
@@ -100,7 +100,7 @@ export function helpCut(me: Member, uid: string, pid: string, contact: string) {
   const starter = starterBy(uid)
   const product = findRow(bargains, pid)
   const cuts = cutsOf(starter, product)
-  const stage = bargainStage(stateOf(product, cuts))
+  const stage = bargainStage(progressOf(product, cuts))
   if (stage === 'new' && starter !== me) refuse('好友还没有发起砍价')
   if (cuts.some(({ bid }) => bid === me.id)) refuse('您已经砍过这件商品了')
   if (stage === 'ready') refuse('商品已砍至最低价')

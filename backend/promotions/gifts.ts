@@ -48,7 +48,7 @@ export function send(gift: Gift) {
 export const hasTaken = (me: Member, { official, offer }: Pick<Gift, 'official' | 'offer'>) =>
   gifts.some((one) => one.taken?.uid === me.id && one.official === official && (!official || one.offer === offer))
 /** Answers why somebody can't have it; nothing once they do. */
-export function take(me: Member, gift: Gift) {
+export function takeGift(me: Member, gift: Gift) {
   if (gift.uid === me.id) return '不能领取自己赠送的优惠券'
   if (hasTaken(me, gift)) return '您已领取过优惠券了哦'
   if (gift.taken) return '该优惠券已被领取'

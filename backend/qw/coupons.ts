@@ -3,7 +3,7 @@ import type { qwCoupon, qwGift } from '@/api/qw'
 import { type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
 import { heldCoupon, offered } from '~/promotions/coupons'
-import { giftOf, isOver, prepare, send, take } from '~/promotions/gifts'
+import { giftOf, isOver, prepare, send, takeGift } from '~/promotions/gifts'
 import { findRow } from '~/rows'
 import { contactOf } from './contacts'
 
@@ -38,7 +38,7 @@ export function couponFor(me: Member, id: string): typeof qwGift {
   return { money, xfm, is_use: STATE.open }
 }
 /** True, or why somebody can't have it. */
-export const claimCoupon = (me: Member, id: string) => take(me, official(id)) || true
+export const claimCoupon = (me: Member, id: string) => takeGift(me, official(id)) || true
 
 /** One that a colleague has just sent to the second member, under the same id in every run. */
 const waiting = Object.assign(prepare(memberById(49)!, 2, true), { id: 20 })

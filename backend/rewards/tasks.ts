@@ -1,7 +1,7 @@
 /** What brings points, once. */
 import { broughtBy, type Member, members } from '~/accounts/members'
 import { book, fundOf, isBooked } from '~/money/ledger'
-import { allOrders, type Order } from '~/orders/all'
+import { allOrders, type Order } from '~/orders/order'
 import '~/orders/past' // what was done there has long been paid
 import { isShared } from '~/sharing/views'
 

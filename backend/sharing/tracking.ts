@@ -7,7 +7,7 @@ import { timeText } from '@/domain/time'
 import { type Member, publicProfileOf } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
 import { refuse } from '~/core'
-import { allOrders } from '~/orders/all'
+import { allOrders } from '~/orders/order'
 import { findRow, need } from '~/rows'
 import { type Customer, customers, type Kind, type Thing, thingOf, type View, viewsOf } from './views'
 

@@ -4,7 +4,7 @@ import { moveClock } from '~/clock'
 import { charge } from '~/money/scanning'
 import { begin } from '~/sharing/views'
 import { recordOf } from './customer-record'
-import { add, asCustomer, claim, mark, pin, release } from './customers'
+import { add, asCustomer, claimCustomer, mark, pin, release } from './customers'
 import { sellAmount } from './sales'
 import { visitorsOf } from './visitors'
 
@@ -19,7 +19,7 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
   expect(recordOf(yue, id)).toMatchObject({ tel: '15400009001', o_name: '岳长河' })
   expect(recordOf(song, id)).toMatchObject({ tel: '', username: '154****9001' })
   for (const act of [release, pin, mark]) expect(() => act(song, id)).toThrow('该客户已由同事跟进')
-  expect(() => claim(song, id)).toThrow('该用户已被领用')
+  expect(() => claimCustomer(song, id)).toThrow('该用户已被领用')
   release(yue, id)
   expect(recordOf(song, id).tel).toBe('15400009001')
   expect(() => recordOf(join({}), id)).toThrow('仅限运营员工和股东使用')
@@ -27,11 +27,11 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
 
 test('whoever looks at what one of the staff shares can become a customer; any other member can’t', () => {
   const reader = join({ tel: '15400009002' })
-  expect(() => claim(song, reader.id)).toThrow('客户不存在')
+  expect(() => claimCustomer(song, reader.id)).toThrow('客户不存在')
   begin(reader, 'product', '2151', song.username)
   begin(reader, 'shop', '10', yue.username)
   expect(visitorsOf(song)).toMatchObject([{ uid: reader.id, tel: '15400009002', operator_id: 0 }])
-  claim(song, reader.id)
+  claimCustomer(song, reader.id)
   expect(visitorsOf(yue)[0]).toMatchObject({ uid: reader.id, tel: '', operator_id: song.id })
 })
 

@@ -1,5 +1,6 @@
 import { setTabBarNumber } from '@/store/tabbar'
 import { contentWrap, getIntDec, getOpacityColor, timeago } from './formats'
+import { checkJobPermissions } from './job/job-side'
 import { getImgUrl, gotoBack, gotoHome, gotoLink, urlParse } from './links'
 import { copy } from './phone/copying'
 import { downLoadFile } from './phone/downloads'
@@ -7,7 +8,6 @@ import { chooseLocation, getNowPosition, openMap } from './phone/position'
 import { callScan } from './phone/scanning'
 import { chooseImgUpload, chooseMoreImgUpload } from './phone/uploads'
 import { toast } from './popups/toasts'
-import { checkJobPermissions } from './session/job-side'
 import { appletLogin, checkisLogin, exitLogin, getUserInfo, logout, setuserInfo } from './session/session'
 
 /** The small shared operations that nearly every page uses. Each is at home in the file that does its work. */

@@ -1,6 +1,6 @@
 import { getJob } from '@/api/job'
 import { useSubmit } from '@/common'
-import { resumeToSend } from '@/common/session/resume'
+import { resumeToSend } from '@/common/job/resume'
 import { checkisLogin } from '@/common/session/session'
 import type { Id } from '@/domain/record'
 

@@ -1,7 +1,8 @@
 /** What entries do that open no page by themselves. */
+
+import { exchangeJob } from '@/common/job/job-side'
 import { gotoLink } from '@/common/links'
 import { pickOne } from '@/common/popups/popups'
-import { exchangeJob } from '@/common/session/job-side'
 import { getUserInfo } from '@/common/session/session'
 import { showMemberCode } from '@/components/codes/member-code'
 import { openWheel } from '@/components/pay/wheel'

@@ -8,7 +8,7 @@ import { kilometres, nearer } from '@/domain/distance'
 import { empty, type Id, same } from '@/domain/record'
 import { ask, open, perPage, usePage } from '@/engine'
 import { $uStore, configured, position, store, userAddress } from '@/store'
-import { inFront, usePlace } from '../layout'
+import { inFront, usePlace } from '../decorated/layout'
 
 type Address = typeof userAddress
 type Place = { latitude: Id; longitude: Id }
