@@ -13,6 +13,8 @@ export class Refusal extends Error {
 export function refuse(result: unknown, code = 500): never {
   throw new Refusal(result, code)
 }
+/** Answers for what the platform no longer has. */
+export const gone = () => refuse('该功能已停用')
 
 /** A result with the further fields that the envelope of a few operations has. */
 export class Envelope<R, E> {

@@ -4,7 +4,7 @@ import { parts } from '@/domain/record'
 import { EVERYBODY } from '@/platform/messaging'
 import type { Member } from '~/accounts/members'
 import { likePost, posts, replyTo } from '~/catalogue/reviews'
-import { answers, refuse } from '~/core'
+import { answers, gone, refuse } from '~/core'
 import { kindsOf, TRANSFERABLE } from '~/money/funds'
 import { channels, pay, stateOf } from '~/money/payments'
 import { charge } from '~/money/scanning'
@@ -223,6 +223,8 @@ export default answers(getChat, {
 
   addImSending: (form, { me }) => rememberSending(me, form),
   getImSendingLists: (page, { me }) => paged(sendingsOf(me), page),
+
+  deleteChatMessageItem: gone,
 })
 
 const chatNamed = (me: Member, is_c2c: string, im: string) => chatOf(me.im, `${is_c2c === '1' ? 'GROUP' : 'C2C'}${im}`)

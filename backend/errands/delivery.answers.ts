@@ -7,7 +7,7 @@ import { fromJson } from '@/domain/record'
 import { monthOf } from '@/domain/time'
 import type { Member } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
-import { answers, refuse } from '~/core'
+import { answers, gone, refuse } from '~/core'
 import { wagesFrom } from '~/home-services/figures'
 import { around, kilometresTo, shops } from '~/merchant/shops'
 import { ordersFor } from '~/orders/lists'
@@ -37,7 +37,10 @@ function takenBy(me: Member) {
 const rider = (me: Member) => (me.is_rider ? me : refuse('您还不是骑手'))
 const earned = (me: Member, orders: Order[]) => yuan(orders.reduce((sum, order) => sum + wagesFrom(order, me), 0))
 
-export default answers(getDelivery, {
+/** Answered under their other names. */
+const { getRiderReceiveLists, getMyRiderOrderLists, ...own } = getDelivery
+
+export default answers(own, {
   getDeliveryStoreList: (place) => {
     const [store] = around(
       place,
@@ -91,4 +94,9 @@ export default answers(getDelivery, {
     if (isProven) order.more.rider_upload_img = rider_upload_img
     return '订单已送达'
   },
+
+  getRiderDeliveryList: gone,
+  getRiderMonth: gone,
+  submitPosition: gone,
+  getOrderTravelPrice: gone,
 })

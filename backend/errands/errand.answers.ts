@@ -3,7 +3,10 @@ import { answers } from '~/core'
 import { move, orderOf } from '~/orders/moves'
 import { priceOfPurchase, priceOfRun, sendForGoods, sendOff, wishes } from './errands'
 
-export default answers(getErrand, {
+/** Answered with the riders' own. */
+const { confirmPickOrder, ...own } = getErrand
+
+export default answers(own, {
   getOrderRunPrice: (form, { me }) => priceOfRun(me, form),
   getOrderBuyPrice: (form, { me }) => priceOfPurchase(me, form),
   submitRunOrder: (form, { me }) => sendOff(me, form),

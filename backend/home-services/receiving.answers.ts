@@ -1,6 +1,6 @@
 import { getReceiving } from '@/api/receiving'
 import { AFTERCARE } from '@/domain/order'
-import { answers, refuse } from '~/core'
+import { answers, gone, refuse } from '~/core'
 import { around, kilometresTo, workers } from '~/merchant/shops'
 import { move, orderOf } from '~/orders/moves'
 import { findRow, paged } from '~/rows'
@@ -14,7 +14,10 @@ import { askColleague, begin, cancel, finish, handOver, suspend, takeVisit } fro
 import { pageOf } from './worker-page'
 import { listed, saveHome, saveProfile, workerFor } from './workers'
 
-export default answers(getReceiving, {
+/** Answered under its other name. */
+const { getReceivingOrderDetail, ...own } = getReceiving
+
+export default answers(own, {
   // ---- workers, as everybody sees them
   getReceivingRegionList: (place) => kilometresTo(around(place)[0]!, place) < 15 && 1,
   getReceivingMasterList: (form) => paged(listed(form), form),
@@ -69,4 +72,6 @@ export default answers(getReceiving, {
   receiving_clock_pro: () => extendable,
   receiving_clock_confirm: (form, { user }) => workersFor(form.id, form, user),
   receiving_clock_order: (form, { me }) => addTime(me, form),
+
+  submitPosition: gone,
 })

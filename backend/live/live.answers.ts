@@ -1,7 +1,7 @@
 import { getLive } from '@/api/live'
 import { fans, follow, followedBy, follows } from '~/accounts/follows'
 import { memberById, publicProfileOf } from '~/accounts/members'
-import { answers, refuse } from '~/core'
+import { answers, gone, refuse } from '~/core'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
 import {
@@ -21,7 +21,18 @@ import { highlights } from './highlights'
 import { application, apply } from './hosts'
 import { begin, end, figures, invite, replay, roomRecord, saveRoom, takeOffer, viewersOf } from './rooms'
 
-export default answers(getLive, {
+/** Answered with the group that they come from. */
+const {
+  getLiverStoreProduct,
+  getMyStoreProduct,
+  getAllStoreProduct,
+  editMyStoreProduct,
+  deleteMyStoreProduct,
+  singleMyStoreProduct,
+  ...own
+} = getLive
+
+export default answers(own, {
   // ---- rooms
   getLiverRoomInfo: ({ tshare, uid }, { me }) => stored(roomRecord(me, tshare, uid)),
   saveLiverRoomInfo: (form, { me }) => {
@@ -97,4 +108,17 @@ export default answers(getLive, {
     ),
   getLiveApplyConfig: (_, { me }) => application(me),
   submitLiveApply: (form, { me }) => apply(me, form),
+
+  getLiverCollectProduct: gone,
+  editCollectProductTop: gone,
+  likeLiveRoom: gone,
+  noticeKeepLiving: gone,
+  submitCommentLike: gone,
+  getTutorLists: gone,
+  getTutorInfo: gone,
+  getTutorComment: gone,
+  getTutorCommentAdd: gone,
+  getTutorCommentLabel: gone,
+  getTutorFans: gone,
+  getTutorFansDel: gone,
 })

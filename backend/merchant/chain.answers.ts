@@ -1,9 +1,11 @@
 import { getChain } from '@/api/chain'
+import { same } from '@/domain/record'
 import { shopReviews } from '~/catalogue/reviews'
-import { answers } from '~/core'
+import { cartOf, count } from '~/checkout/cart'
+import { answers, gone } from '~/core'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
-import { chainShops, nearest } from './chain'
+import { chainShops, found, nearest } from './chain'
 import { shops } from './shops'
 
 export default answers(getChain, {
@@ -13,4 +15,12 @@ export default answers(getChain, {
     return stored(page.is_page ? all : paged(all, page))
   },
   getChainReview: ({ id, ...page }) => stored(paged(shopReviews(findRow(shops, id).id), page)),
+  getChainListsAll: ({ city, title, latitude, longitude }, { user }) =>
+    stored(chainShops({ city, title, types: '1', latitude, longitude }, user)),
+  getChainDetails: ({ id, ...from }, { user }) => stored(found(from, user)(findRow(shops, id))),
+  getProductCartNumber: ({ pid, sku_iden }, { me }) =>
+    count(cartOf(me).filter((line) => same(line.pid, pid) && line.iden === sku_iden)),
+
+  getChainOrderConfirm: gone,
+  getChainPage: gone,
 })

@@ -11,7 +11,7 @@ import { statusNow, takeawayShops } from './takeaway'
 type Place = Record<'latitude' | 'longitude', string>
 
 /** A takeaway shop as somebody finds it from a place. */
-const found = (from: Place, user?: Member) => (shop: Shop) => ({
+export const found = (from: Place, user?: Member) => (shop: Shop) => ({
   ...pickFields(shop, chainInfo),
   shop_chain_status: statusNow(shop),
   is_collect: collectedShops.has(user, shop.id),

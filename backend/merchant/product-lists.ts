@@ -54,7 +54,7 @@ export const listPrice = (market: number, price: number) => yuan(market < price 
 export function changeProducts(
   me: Member,
   ids: string[],
-  { show, price, stock }: Record<'show' | 'price' | 'stock', string>,
+  { show, price, stock = '' }: Partial<Record<'show' | 'price' | 'stock', string>>,
 ) {
   const own = ownProducts(me)
   const chosen = ids.map((id) => findRow(own, id))

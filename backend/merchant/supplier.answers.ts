@@ -21,7 +21,7 @@ import { payAtCounter, pointsFor, takingsOf } from './counter-sales'
 import { figuresOf } from './figures'
 import { look, newOrders } from './new-orders'
 import { editProduct, productToEdit, publishProduct, removePicture, removeSpecification } from './product-editor'
-import { countsOf } from './product-lists'
+import { changeProducts, countsOf, productsOf, removeProducts, shelfRows } from './product-lists'
 import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
 import { saveInfo } from './shop-info'
 import { around, ownShop, shops } from './shops'
@@ -34,7 +34,10 @@ function ownOrder(me: Member, id: string) {
   return order.way === 'post' && familyOf(order.kind) === 'goods' ? refuse('请填写物流信息') : order
 }
 
-export default answers(getSupplier, {
+/** Answered with the groups that they come from. */
+const { getSupplierDetails, getDataList, ...own } = getSupplier
+
+export default answers(own, {
   supplierVoice: (_, { me }) => newOrders(me),
   getSupplierAddress: (form) => {
     const { city, shop_title, cate, shop_is_rider, sort_type } = form
@@ -85,6 +88,16 @@ export default answers(getSupplier, {
   addSupplierShop: (form, { me }) => publishProduct(me, form),
   saveEditSupplierShop: (form, { me }) => editProduct(me, form),
   getSupplierDelimage: ({ id }, { me }) => removePicture(me, id),
+
+  getSupplierProduct: ({ status, title, cate_id, ...page }, { me }) =>
+    stored(shelfRows(paged(productsOf(me, { status, title, cate_id, order_by: '' }), page))),
+  upProducrt: ({ id }, { me }) => changeProducts(me, [id], { show: '1' }),
+  downProducrt: ({ id }, { me }) => changeProducts(me, [id], { show: '0' }),
+  getSupplierChangeShow: ({ id, show }, { me }) => changeProducts(me, [id], { show }),
+  getSupplierChangePrice: ({ id, price }, { me }) => changeProducts(me, [id], { price }),
+  getSupplierChangeStock: ({ id, stock }, { me }) => changeProducts(me, [id], { stock }),
+  delSupplierShop: ({ id }, { me }) => removeProducts(me, String(ownShop(me).id), [id]),
+  getSupplierDelAll: ({ id_str }, { me }) => removeProducts(me, String(ownShop(me).id), parts(id_str)),
 
   getSupplierProSku: (_, { me }) => templatesFor(me),
   getSupplierProSkuSaveadd: (form, { me }) => addSpecification(me, form),

@@ -1,7 +1,7 @@
 import { getStore } from '@/api/store'
 import { parts } from '@/domain/record'
 import { memberById } from '~/accounts/members'
-import { answers, refuse } from '~/core'
+import { answers, gone, refuse } from '~/core'
 import { removeProducts } from '~/merchant/product-lists'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
@@ -32,4 +32,6 @@ export default answers(getStore, {
   addStoreManageProductList: (form, { me }) => sellHere(me, form),
   deleteStoreManageProductList: ({ id_str, sid }, { me }) =>
     sid ? removeProducts(me, sid, parts(id_str)) : removeListings(me, parts(id_str)),
+
+  submitStoreLike: gone,
 })

@@ -3,7 +3,7 @@ import { getQw, type Shared } from '@/api/qw'
 import { enter } from '~/accounts/accounts'
 import { byAccount } from '~/accounts/members'
 import { productList } from '~/catalogue/product-list'
-import { answers, type Call, refuse, type Sent } from '~/core'
+import { answers, type Call, gone, refuse, type Sent } from '~/core'
 import office from '~/data/office.json'
 import { replay } from '~/live/rooms'
 import { orderOf } from '~/orders/moves'
@@ -18,9 +18,6 @@ import { claimCoupon, couponFor, couponsFor, giveCoupon } from './coupons'
 import { examine, knowledgeFor, knowledgeOf, knowledgeShelves } from './knowledge'
 import { livePage, pastLives } from './live'
 import { callScriptOf, callScripts, callShelves, mediaIdOf, quickScripts, quickShelves } from './scripts'
-
-/** The platform no longer has it. */
-const gone = () => refuse('该功能已停用')
 
 /** Two operations share its path. */
 const contact = ({ id = '', tshare = '' }: Partial<Sent<Shared>>, { me, origin }: Call) =>

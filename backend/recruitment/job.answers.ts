@@ -35,7 +35,22 @@ function companyList({ jid, title, page, page_size, ...wanted }: Sent<CompanySea
 const trainingList = ({ page_size, page: number, ...wanted }: Sent<TrainingSearch & Paging>, { user }: Call) =>
   page(trainingsFor(user, wanted), { page: number, page_size })
 
-export default answers(getJob, {
+/** Answered under their other names. */
+const {
+  getPostFieldNologin,
+  getCompanySizeOptionNologin,
+  getSubwayListNologin,
+  getCompanyRecruitList2,
+  getRecruitInfoNoLogin,
+  getCompanyInfoNoLogin,
+  getJobFairsCateNoLogin,
+  getJobFairsListNoLogin,
+  getJobFairsDetailNoLogin,
+  getMyAttentionFairsList,
+  ...own
+} = getJob
+
+export default answers(own, {
   getPostField: ({ type }) => choices(type),
   getCompanySizeOption: () => sizes,
   getIndustryTree: () => trades,

@@ -4,7 +4,7 @@ import type { Id } from '@/domain/record'
 import { categories, pathOf } from '~/catalogue/categories'
 import { listed } from '~/catalogue/listings'
 import { products } from '~/catalogue/products'
-import { answers, type Call, type Sent } from '~/core'
+import { answers, type Call, gone, type Sent } from '~/core'
 import { undoRecharge } from '~/money/recharges'
 import { paged } from '~/rows'
 import { stored } from '~/wire'
@@ -45,7 +45,10 @@ const inStock =
     return stored(paged(inventory(me, cate_id), page).map((product) => listed(product)))
   }
 
-export default answers(getShareholder, {
+/** Answered with the groups that they come from. */
+const { getShCouponLists, getDragMiniShare, getDragMiniShareNews, ...own } = getShareholder
+
+export default answers(own, {
   getCateList: ({ id }) =>
     (id ? categories : stockedFirst())
       .filter((category) => (id === SERVICES ? !category.pid && category.is_server : category.pid === Number(id ?? 0)))
@@ -118,4 +121,7 @@ export default answers(getShareholder, {
 
   shApplyIndex: (_, { me }) => stored(applicationOf(me)),
   shApplySave: (form, { me }) => apply(me, form),
+
+  getStaffIndex: gone,
+  getNoticeList: gone,
 })

@@ -35,4 +35,13 @@ export const getChain = {
     '/mobile/chain/lists',
   ).gives([chainInfo]),
   getChainReview: post<Paging & { id: Id }>('/mobile/chain/review').gives([storeReview]),
+  getChainListsAll: post<Place & { title?: string }>('/mobile/chain/lists_all').gives([chainInfo]),
+  getChainDetails: post<{ id: Id; latitude?: Id; longitude?: Id }>('/mobile/chain/details').gives(chainInfo),
+  /** How many of a specification are in the cart. */
+  getProductCartNumber: post<{ pid: Id; sku_iden: string }>('/mobile/chain/get_cart_number').gives(0),
+
+  // ---- what the platform no longer has
+
+  getChainOrderConfirm: post('/mobile/chain/order_confirm'),
+  getChainPage: post('/mobile/chain/page'),
 }

@@ -337,4 +337,7 @@ export const getChat = {
 
   addImSending: post<{ im: string; val: string; types: number }>('/mobile/im_sending/add'),
   getImSendingLists: post<Paging>('/mobile/im_sending/lists').gives([imSendingRecord]),
+
+  /** The platform no longer has it. */
+  deleteChatMessageItem: post('/mobile/im_chat/del'),
 }

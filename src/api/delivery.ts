@@ -17,7 +17,7 @@ export const riderCounts = {
   today_money: '' as Yuan,
 }
 
-export const getDelivery = {
+const own = {
   /** The store that delivers to a place; false: none does. */
   getDeliveryStoreList: post<{ latitude: Id; longitude: Id }>('/mobile/rider/extract').gives(
     undefined as Id | false | undefined,
@@ -46,4 +46,17 @@ export const getDelivery = {
   confirmRiderOrderOver: post<{ id: Id; rider_code?: string; rider_upload_img?: string }>(
     '/mobile/rider/confirm_receive',
   ).gives(''),
+
+  // ---- what the platform no longer has
+
+  getRiderDeliveryList: post('/mobile/rider/extract_rider'),
+  getRiderMonth: post('/mobile/rider/month'),
+  submitPosition: post('/mobile/rider/location'),
+  getOrderTravelPrice: post('/mobile/order/travel_price'),
+}
+
+export const getDelivery = {
+  ...own,
+  getRiderReceiveLists: own.getRiderOrderList,
+  getMyRiderOrderLists: own.getRiderReceiveList,
 }

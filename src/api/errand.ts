@@ -1,5 +1,6 @@
 import type { Yuan } from '@/domain/money'
 import type { Id } from '@/domain/record'
+import { getDelivery } from './delivery'
 import { post } from './request'
 
 /** What an errand costs, and what that is made of. */
@@ -57,4 +58,7 @@ export const getErrand = {
   >('/mobile/run/save2').gives(''),
   getBuyCate: post('/mobile/run_cate/lists').gives([errandCategory]),
   cancelOrder: post<{ id: Id; cancel_remark: string }>('/mobile/run/close_order').gives(''),
+
+  /** The same as for riders. */
+  confirmPickOrder: getDelivery.confirmRunPickOrder,
 }

@@ -266,7 +266,7 @@ export type ResumeForm = Form<typeof resumeFacts & typeof resumeLists & { wechat
 type Invitation = Form<typeof invitation> &
   Record<'im' | 'rid_cn' | 'company_logo' | 'company_title', string> & { rid: Id }
 
-export const getJob = {
+const own = {
   // ---- what can be chosen
 
   /** 1 experience, 2 nature of the job, 3 education, 5 keywords, 6 demands, 7 benefits. */
@@ -350,4 +350,20 @@ export const getJob = {
   /** The same for visitors. */
   getSkillListNoLogin: post<Paging & TrainingSearch>('/mobile/company/skill_train_lists').gives(rows(training)),
   addSkillList: post<{ id: Id }>('/mobile/resume/skill_train_sign_up'),
+}
+
+/** Under these names visitors ask for the same. */
+export const getJob = {
+  ...own,
+  getPostFieldNologin: own.getPostField,
+  getCompanySizeOptionNologin: own.getCompanySizeOption,
+  getSubwayListNologin: own.getSubwayList,
+  getCompanyRecruitList2: own.getCompanyRecruitList,
+  getRecruitInfoNoLogin: own.getRecruitInfo,
+  getCompanyInfoNoLogin: own.getCompanyInfo,
+  getJobFairsCateNoLogin: own.getJobFairsCate,
+  getJobFairsListNoLogin: own.getJobFairsList,
+  getJobFairsDetailNoLogin: own.getJobFairsDetail,
+  /** The fairs that the user has kept. */
+  getMyAttentionFairsList: own.getJobFairsList,
 }

@@ -2,6 +2,7 @@ import { regions } from '@/domain/address'
 import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
+import { getStore } from './store'
 
 /** What the host holds up to the viewers: a product, or a coupon that can be claimed. */
 export const pushedItem = {
@@ -248,4 +249,29 @@ export const getLive = {
   ),
   /** The order that pays for it. */
   submitLiveApply: post<typeof liveApplyForm>('/mobile/live/live_application_save').gives(''),
+
+  // ---- the host's micro-shop: the same as in `getStore`
+
+  getLiverStoreProduct: getStore.getStoreList,
+  getMyStoreProduct: getStore.getStoreMyProductList,
+  getAllStoreProduct: getStore.getStoreManageProductList,
+  editMyStoreProduct: getStore.addStoreManageProductList,
+  deleteMyStoreProduct: getStore.deleteStoreManageProductList,
+  singleMyStoreProduct: getStore.getStoreSuccessProduct,
+
+  // ---- what the platform no longer has
+
+  getLiverCollectProduct: post('/mobile/live/get_liver_product'),
+  editCollectProductTop: post<{ id: Id }>('/mobile/live/edit_liver_product_top'),
+  likeLiveRoom: post('/mobile/live/live_like'),
+  noticeKeepLiving: post('/mobile/live/live_open_online'),
+  /** `types` 1 likes a comment, 0 no longer. */
+  submitCommentLike: post<{ id: Id; types: 0 | 1 }>('/mobile/live/live_comment_fabulous'),
+  getTutorLists: post('/mobile/tutor/lists'),
+  getTutorInfo: post('/mobile/tutor/info'),
+  getTutorComment: post('/mobile/tutor/tutor_comment'),
+  getTutorCommentAdd: post('/mobile/tutor/add_tutor_comment'),
+  getTutorCommentLabel: post('/mobile/tutor/tutor_comment_label'),
+  getTutorFans: post('/mobile/tutor/tutor_fans'),
+  getTutorFansDel: post('/mobile/tutor/del_tutor_fans'),
 }

@@ -147,7 +147,7 @@ export const clockWorker = {
 
 type Place = { latitude?: Id; longitude?: Id }
 
-export const getReceiving = {
+const own = {
   // ---- workers, as everybody sees them
   /** The region whose workers serve a place; false: none does. */
   getReceivingRegionList: post<{ latitude: Id; longitude: Id }>('/mobile/receiving/index').gives(
@@ -252,4 +252,9 @@ export const getReceiving = {
   ).gives([clockWorker]),
   /** The order to pay, or a page to open instead. */
   receiving_clock_order: post<{ id: Id; number: number; receiving_uid: Id }>('/mobile/receiving/clock_order').gives(''),
+
+  /** The platform no longer has it. */
+  submitPosition: post('/mobile/receiving/location'),
 }
+
+export const getReceiving = { ...own, getReceivingOrderDetail: own.getReceivingOrderInfo }

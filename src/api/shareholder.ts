@@ -4,9 +4,11 @@ import { orderInfo } from '@/domain/order'
 import { profile } from '@/domain/person'
 import { productListItem } from '@/domain/product'
 import { type Id, maybe } from '@/domain/record'
+import { getDrag } from './drag'
 import { orderConfirmInfo } from './order'
 import { payChannel } from './pay'
 import { type Paging, post } from './request'
+import { getUser } from './user'
 
 /** `piclinks`: its picture while it is chosen. */
 const cate = { id: 0, title: '', piclink: '', piclinks: '' }
@@ -342,4 +344,15 @@ export const getShareholder = {
   }),
   /** Gives the deposit to pay, or a text when nothing is due. */
   shApplySave: post<typeof shareholderApplication>('/mobile/shareholder/apply').gives(''),
+
+  // ---- the same as in other groups
+
+  getShCouponLists: getUser.getNoUseCouponList,
+  getDragMiniShare: getDrag.getUserProductShare,
+  getDragMiniShareNews: getDrag.getUserNewsShare,
+
+  // ---- what the platform no longer has
+
+  getStaffIndex: post('/mobile/operate_staff/staff_index'),
+  getNoticeList: post('/mobile/product/product_order'),
 }

@@ -52,4 +52,7 @@ export const getStore = {
   addStoreManageProductList: post<{ id: Id; price: string; agent_price: string }>('/mobile/microshop/add_product'),
   /** Takes products out of it, ids joined by "@". With the `sid` of a shop they are its own, and deleted. */
   deleteStoreManageProductList: post<{ id_str: string; sid?: Id }>('/mobile/microshop/del_product'),
+
+  /** The platform no longer has it. */
+  submitStoreLike: post('/mobile/microshop/like'),
 }

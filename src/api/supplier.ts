@@ -4,8 +4,11 @@ import { orderInfo } from '@/domain/order'
 import { returnInfo } from '@/domain/order-return'
 import { profile } from '@/domain/person'
 import { byKey, type Id, maybe } from '@/domain/record'
+import { type Shelf, shelfRow } from '@/domain/shelf'
 import { skuRow, specNode } from '@/domain/sku-rows'
 import { nearbySupplier } from '@/domain/supplier'
+import { getDrag } from './drag'
+import { getPage } from './page'
 import { type Paging, post } from './request'
 
 /** One of a merchant's own categories, with those below it. */
@@ -235,6 +238,19 @@ export const getSupplier = {
   /** Takes a main picture out of its product. */
   getSupplierDelimage: post<{ id: Id }>('/mobile/supplier/del_image'),
 
+  // ---- what is on the shelf; `id_str`: ids, joined by "@"
+
+  getSupplierProduct: post<Paging & { status: Shelf; title?: string; cate_id?: Id }>('/mobile/supplier/product').gives([
+    shelfRow,
+  ]),
+  upProducrt: post<{ id: Id }>('/mobile/supplier/up_product'),
+  downProducrt: post<{ id: Id }>('/mobile/supplier/down_product'),
+  getSupplierChangeShow: post<{ id: Id; show: 0 | 1 }>('/mobile/supplier/change_show'),
+  getSupplierChangePrice: post<{ id: Id; price: string }>('/mobile/supplier/change_price'),
+  getSupplierChangeStock: post<{ id: Id; stock: string }>('/mobile/supplier/change_stock'),
+  delSupplierShop: post<{ id: Id }>('/mobile/supplier/del_product'),
+  getSupplierDelAll: post<{ id_str: string }>('/mobile/supplier/del_product_all'),
+
   // ---- what products can be chosen by
 
   /** Templates with all that is in them. `pid`: the product that is being edited. */
@@ -322,4 +338,9 @@ export const getSupplier = {
   }),
   /** Answers the order that is to be paid. */
   getSupplierPay: post<{ id: Id; money: string; is_integral: 0 | 1 }>('/mobile/supplier/pay').gives(''),
+
+  // ---- the same as in other groups
+
+  getSupplierDetails: getPage.getSupplierDetails,
+  getDataList: getDrag.getDragCustomerRank,
 }
