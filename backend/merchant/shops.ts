@@ -79,9 +79,9 @@ export const workers = table('workers', {
   introduce_piclink: '',
   certificate: '',
 }).map((worker) => {
-  const { avatar = '', sex = 0, birthday = 0 } = memberById(worker.uid) ?? {}
+  const { sex = 0, birthday = 0 } = memberById(worker.uid) ?? {}
   const is_work = worker.id === 7 ? 0 : 1 // one has a day off
-  return { ...worker, is_work, avatar, sex, birthday, sids: [worker.sid] }
+  return { ...worker, is_work, sex, birthday, sids: [worker.sid] }
 })
 export type Worker = (typeof workers)[number]
 /** Who works for a merchant. `sid` is the first of them, for those who work for several. */
