@@ -16,6 +16,6 @@ interface Asked {
 export function askAbout({ kf_im, ...product }: Asked) {
   $uStore('im.productShareInfo', product)
   const partner = urlParse(kf_im).id
-  if (partner) push('/pages/chat/chat_page/chat_page', { id: partner, type: 'service' })
-  else push('/pages/chat/customer_service/customer_service')
+  if (partner) void push('/pages/chat/chat_page/chat_page', { id: partner, type: 'service' })
+  else void push('/pages/chat/customer_service/customer_service')
 }

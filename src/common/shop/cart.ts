@@ -60,7 +60,7 @@ async function change(pid: Id, by: number, mid?: Id) {
     changes.set(key, left() - done)
     done = left()
     code = done ? await put(pid, held(pid, mid) + done, mid) : undefined
-    if (code === 200) getCartNumber()
+    if (code === 200) void getCartNumber()
   } while (code === 200)
   changes.delete(key)
   if (code === 0) sayOffline()
