@@ -1,5 +1,6 @@
 /** Where the shop brings things: the place in the head of the front page, and the store or region that serves it. */
 import { ref, shallowRef, watch } from 'vue'
+import { getReceiving } from '@/api/receiving'
 import { getUser } from '@/api/user'
 import { chooseLocation, getNowPosition } from '@/common/phone/position'
 import { show } from '@/common/popups/popups'
@@ -13,11 +14,11 @@ import { inFront, usePlace } from '../decorated/layout'
 type Address = typeof userAddress
 type Place = { latitude: Id; longitude: Id }
 
-/** Who comes to the user: workers of a region, or riders of a store. Their operations aren't needed at the start. */
+/** Who comes to the user: workers of a region, or riders of a store, whose operations aren't needed at the start. */
 const SERVICES = {
   workers: {
     keptIn: 'selectReceivingInfo',
-    find: async (at: Place) => (await import('@/api/receiving')).getReceiving.getReceivingRegionList(at),
+    find: (at: Place) => getReceiving.getReceivingRegionList(at),
     none: '当前地址不在接单范围内无法上门服务',
   },
   riders: {
@@ -67,7 +68,9 @@ export const useDelivery = perPage(() => {
 
   async function start(tuanzhang: number) {
     mode.value = tuanzhang
-    if (tuanzhang !== MODE.logo) await getNowPosition()
+    // whoever lets the phone tell it only later sees then what is there
+    if (tuanzhang !== MODE.logo && !(await getNowPosition()).latitude)
+      watch(() => store.userNowPosition.latitude, ready, { once: true })
     if (tuanzhang === MODE.delivery && store.isLogin) {
       await configured()
       if (service()) await settle()

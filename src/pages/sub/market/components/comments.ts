@@ -1,5 +1,5 @@
 import { getMarket, type marketReply } from '@/api/market'
-import { toggle } from '@/common'
+import { ahead, toggle } from '@/common'
 import { checkisLogin } from '@/common/session/session'
 import { useCommenting } from '@/components/comments/commenting'
 import type { Said } from '@/components/comments/said'
@@ -7,6 +7,9 @@ import { publicName } from '@/domain/person'
 import type { Id } from '@/domain/record'
 
 type Comment = typeof marketReply
+
+/** All comments, or with `root` the answers to one, which opens above them. */
+export const commentsSheet = ahead(() => import('./comments-sheet.vue'))
 
 /** As the shared blocks show it. */
 export const saidOf = ({ r_nickname, r_username, ...said }: Comment): Said => ({
