@@ -4,6 +4,7 @@ import { gotoBack } from '@/common/links'
 import { sayOffline } from '@/common/popups/offline'
 import { confirm, type Question } from '@/common/popups/popups'
 import { sendingOf, toast } from '@/common/popups/toasts'
+import type { Id } from '@/domain/record'
 import { type Page, usePage } from '@/engine'
 import { store } from '@/store'
 import { useForm } from './form'
@@ -19,8 +20,11 @@ export interface Submit<R> {
   checks?: Check[]
   /** Asked first; its cancel text is "我再想想" when it names none. */
   confirm?: string | Question
-  /** Done twice it would do harm: whoever tries again after a lost reply is asked, as it may be done already. */
-  once?: boolean
+  /**
+   * Done twice it would do harm: whoever tries again after a lost reply is asked, as it may be done already. A name where
+   * one action stands for several, or in a pop-up: the page knows it still when that is opened anew.
+   */
+  once?: boolean | Id
   /** Answering nothing stops silently. Left out where nothing is to be sent yet. */
   send?: () => Promise<Reply<R> | undefined>
   /** What has changed with the success, for the whole app: done also when the page has been left meanwhile. */
@@ -43,6 +47,13 @@ const DOUBT = {
   confirmText: '仍要提交',
   cancelText: '先去查看',
 }
+/** The same with what is asked otherwise, which may say what it costs. */
+const doubting = (question: string | Question = '') => {
+  const usual = typeof question === 'string' ? question : question.content
+  return { ...DOUBT, content: `${DOUBT.content}\n${usual}`.trim() }
+}
+/** What was sent from a page `once`, and has had no reply. */
+const unanswered = () => new Set<unknown>()
 
 /** One user action: checks, question, lock from the tap to the end, toast, and on. */
 export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit<R>) {
@@ -50,7 +61,7 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
   const { fault, pending } = useForm()
   const sending = sendingOf(page)
   const locked = ref(false)
-  let unclear = false
+  const unclear = page.shared(unanswered)
   let ended = false
   onScopeDispose(() => {
     ended = true
@@ -76,10 +87,12 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
       failed.value = tapped
       return toast(text)
     }
-    const asked = once && unclear ? DOUBT : question
+    const name = once === true ? run : once
+    const asked = once && unclear.has(name) ? doubting(question) : question
     if (asked && !(await ask(asked))) return
     const reply = send ? await sent(send, more.also) : { code: 200 as const, result: undefined as R }
-    if (reply?.code === 0 || reply?.code === 200) unclear = !reply.code
+    if (reply?.code === 0) unclear.add(name)
+    if (reply?.code === 200) unclear.delete(name)
     if (reply?.code === 0) sayOffline()
     else if (reply && reply.code !== 200) !ended && (await more.refused?.())
     else if (reply) {
