@@ -1,7 +1,6 @@
-import { ref, watch } from 'vue'
 import { getTrends, trendsDetail } from '@/api/trends'
 import { useRecord } from '@/common'
-import { useKept } from '@/common/forms/leaving'
+import { useStoredForm } from '@/common/forms/leaving'
 import { backTo } from '@/common/links'
 import type { Id } from '@/domain/record'
 import { replace } from '@/engine'
@@ -22,15 +21,7 @@ export type PostForm = ReturnType<typeof formOf>
 /** A new post, or with `id` a stored one that is changed. */
 export function usePosting(id: Id | undefined) {
   const stored = useRecord(() => (id ? getTrends.getTrendsDetail({ id }) : undefined), trendsDetail)
-  const form = ref(formOf(stored.record))
-  const keep = useKept(() => form.value)
-  watch(
-    () => stored.state === 'ready',
-    () => {
-      form.value = formOf(stored.record)
-      keep()
-    },
-  )
+  const { form, keep } = useStoredForm(stored, formOf)
   /** What is asked, and what is said once it is there. */
   const publishing = {
     confirm: { content: '是否确认发布该动态', confirmText: '立即发布' },
