@@ -221,20 +221,22 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
 
 /**
  * The money of an attempt is there. Providers say so late, or twice: what is paid or cancelled by then gets its money
- * back at once.
+ * back at once, and so does what has become cheaper what is too much.
  */
 export function arrived(no: string, from: Account = 'outside') {
   const trade = trades.get(no) ?? refuse('交易不存在')
   const { parts, channel, state } = trade
   for (const { of, amount, since } of parts) {
-    const legs = [{ from, to: held(of.id), amount }]
+    const legs = (amount: number) => [{ from, to: held(of.id), amount }]
     const about = { title: of.title, order: of.id, oid: of.oid }
-    if (!book(`pay ${no} ${of.id}`, legs, { ...about, cause: '商城购物' })) continue
-    const isWanted = state !== 'closed' && isOpen(of) && of.due === amount && of.pay_time === since
-    if (isWanted) {
-      of.paid(channel, legs)
-      came.set(of.id, amount)
-    } else book(`unpay ${no} ${of.id}`, reversed(legs), { ...about, cause: '退款' })
+    if (!book(`pay ${no} ${of.id}`, legs(amount), { ...about, cause: '商城购物' })) continue
+    const { due } = of
+    const isWanted = state !== 'closed' && isOpen(of) && due <= amount && of.pay_time === since
+    const rest = isWanted ? amount - due : amount
+    if (rest) book(`unpay ${no} ${of.id}`, reversed(legs(rest)), { ...about, cause: '退款' })
+    if (!isWanted) continue
+    of.paid(channel, legs(due))
+    came.set(of.id, due)
   }
   trade.state ??= 'arrived'
 }
