@@ -9,7 +9,7 @@ const ACCOUNTS = `
 
 /** What the world remembers has one past: when a part of it is loaded anew, so is all the rest but time and sessions. */
 const MEMORY =
-  /backend\/(accounts\/members|catalogue\/products|money\/(ledger|records)|orders\/orders|cloud-stock\/(cloud|stock-orders))\.ts$/
+  /backend\/(accounts\/members|catalogue\/products|money\/(ledger|records)|orders\/order|cloud-stock\/(cloud|stock-orders))\.ts$/
 const STAYS = /backend\/(accounts\/sessions|clock|core)\.ts$/
 
 /** The demo backend inside Vite's dev server; a changed file counts from the next request on. */
