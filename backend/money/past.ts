@@ -27,6 +27,7 @@ const PAST: [hours: number, done: () => unknown][] = [
   [425, () => exchange(merchant, { iden: 'wages', iden1: 'money', money: '1500' })],
   [262, () => payOut(withdraw(shopper, { iden: 'money', money: '300', ...bank }))],
   [214, () => transfer(merchant, { iden: 'money', uid: '1', money: '66', remarks: '上次多收的材料费' })],
+  [165, () => payOut(withdraw(merchant, { iden: 'wages', money: '5000', ...bank }))],
   [131, () => exchange(shopper, { iden: 'integral', iden1: 'money', money: '500' })],
   [50, () => arrived(recharge(shopper, { money: '500', money_id: '3', ...paid }).prepay_id)],
   // still looked at, for good
