@@ -1,0 +1,34 @@
+import { expect, test, vi } from 'vitest'
+import { getOrder, type OrderSaveForm, orderConfirmInfo } from '@/api/order'
+import { payChannel } from '@/api/pay'
+import { toast } from '@/common/popups/toasts'
+import { pay } from '@/components/pay/paying'
+import { newPage, setUp } from '@/dev/in-page'
+import { type Fen, yuan } from '@/domain/money'
+import { useSaving } from './saving'
+
+vi.hoisted(() => Object.assign(globalThis, { localStorage: { getItem: () => null, setItem() {} } }))
+vi.mock(import('@/common/popups/toasts'), async (original) => ({ ...(await original()), toast: vi.fn() }))
+vi.mock('@/components/pay/paying', () => ({ pay: vi.fn() }))
+
+test('a balance that is just enough pays an order; with a cent less no order is made', async () => {
+  const save = vi.spyOn(getOrder, 'saveOrderInfo').mockResolvedValue({ code: 200, result: '7' } as never)
+  const channel = { ...payChannel, id: 1, iden: 'money' }
+  const offer = { ...orderConfirmInfo, cart: [], money_dk: { ...orderConfirmInfo.money_dk, user_money: yuan(100_00) } }
+  const order = (due: number) =>
+    setUp(newPage(), () =>
+      useSaving(() => ({
+        checks: [],
+        channel,
+        form: () => ({}) as OrderSaveForm,
+        offer,
+        due: due as Fen,
+        refused: () => undefined,
+      })),
+    ).submit()
+  await order(100_01)
+  expect(toast).toHaveBeenCalledExactlyOnceWith('余额不足，请选择其他支付方式')
+  expect(save).not.toHaveBeenCalled()
+  await order(100_00)
+  expect(pay).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ order_id: '7', channel }))
+})
