@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { createHmac, randomBytes } from 'node:crypto'
 
 /**
  * With what the phones of each member sign, the one heard last first. This file imports nothing of the backend, so that it
@@ -27,3 +27,7 @@ export const endSessions = (uid: string, meant: (key: string) => boolean = () =>
     uid,
     keysOf(uid).filter((key) => !meant(key)),
   )
+
+const secret = randomBytes(32)
+/** With this the backend vouches for an account at the messaging service. */
+export const imSignature = (account: string) => createHmac('sha256', secret).update(account).digest('hex')

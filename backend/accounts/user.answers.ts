@@ -6,7 +6,6 @@ import { same } from '@/domain/record'
 import { timeText } from '@/domain/time'
 import type { Provider } from '@/platform/signin'
 import { products } from '~/catalogue/products'
-import { imSignature } from '~/chat/messaging'
 import { DAY, dayOf, now } from '~/clock'
 import { answers, Envelope, refuse } from '~/core'
 import layout from '~/data/mine.json'
@@ -42,7 +41,7 @@ import { footprintKinds, footprints, leaveFootprint } from './footprints'
 import { buyLevel, membershipLevels } from './levels'
 import { broughtBy, byAccount, joined, type Member, moments, passwords, publicProfileOf, teamOf } from './members'
 import { noticeKinds, readNotices, unreadNotices } from './notices'
-import { endSessions } from './sessions'
+import { endSessions, imSignature } from './sessions'
 
 const feedback = perMember(({ id }) =>
   id === 1

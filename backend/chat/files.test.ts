@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
+import { imSignature } from '~/accounts/sessions'
 import { handle } from '~/app'
-import { imSignature } from './files'
 
 function send(type: string, signature = imSignature('u1')) {
   const body = new FormData()

@@ -1,9 +1,7 @@
 /** Pictures, sounds and videos sent in chats. */
-import { createHash, randomUUID } from 'node:crypto'
+import { randomUUID } from 'node:crypto'
+import { imSignature } from '~/accounts/sessions'
 import { sentFile, sentForm } from '~/outside/uploads'
-
-/** With this the backend vouches for an account. It follows from the account, so that it outlives a restart. */
-export const imSignature = (account: string) => createHash('sha256').update(`im ${account}`).digest('hex')
 
 /** What a browser shows or plays, and nothing that it would run. */
 const KINDS = /^(image\/(png|jpeg|gif|webp)|audio\/(webm|mp4|ogg|aac|mpeg|wav)|video\/(mp4|webm|quicktime|3gpp))\b/

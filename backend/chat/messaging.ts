@@ -4,6 +4,7 @@ import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { fromJson, shaped } from '@/domain/record'
 import type { MessagingService } from '@/platform/messaging'
+import { imSignature } from '~/accounts/sessions'
 import { Refusal, refuse } from '~/core'
 import { enter, leave, roomNamed, speak, vanish, viewers } from '~/live/talk'
 import {
@@ -21,13 +22,10 @@ import {
   revoke,
   say,
 } from './chats'
-import { imSignature } from './files'
 import { byIm } from './friends'
 import { appoint, byGroupIm, change } from './groups'
 import { online, post } from './online'
 import { goOn } from './script'
-
-export { imSignature }
 
 /** What an account can ask for; arguments come from outside and may be anything. */
 const service: {
