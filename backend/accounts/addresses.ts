@@ -33,11 +33,17 @@ const FIELDS = [
   'longitude',
 ] as const satisfies (keyof Address)[]
 
+/** A place may be unknown, but not off the globe. */
+export function checkPosition({ latitude, longitude }: Record<'latitude' | 'longitude', string>) {
+  if (!(Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180)) refuse('位置信息有误，请重新选择地址')
+}
+
 /** Checked before it is taken over, so that a refused change leaves the address as it was. */
 function filled(address: Address, form: object) {
   const changed = edit({ ...address }, form, FIELDS)
   need(changed, { name: '收货人姓名', province: '所在区域', city: '所在区域', address: '详细地址' })
   if (!isMobile(changed.tel)) refuse('请输入正确格式的电话号码')
+  checkPosition(changed)
   return changed
 }
 

@@ -6,7 +6,7 @@ import { type Fen, fen, yuan } from '@/domain/money'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { fromJson, parts } from '@/domain/record'
-import { addressesOf } from '~/accounts/addresses'
+import { addressesOf, checkPosition } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
@@ -24,6 +24,8 @@ const WEIGHT = 2_00
 const LIGHT = 5
 /** Riders who go out at night get more. */
 const AT_NIGHT = 5_00
+/** What was wanted for a time that is over is wanted at once. */
+const startOf = (run_time: string) => Math.max(Number(run_time) || 0, now())
 const isNight = (time: number) => [22, 23, 0, 1, 2, 3, 4, 5, 6].includes(new Date(time * 1000).getHours())
 /** A yuan for each amount that is insured. */
 const INSURANCE = 1_00
@@ -43,7 +45,7 @@ function priceOf({ way, run_time, add_money, run_weight = '', run_value = '' }: 
     run_distribution: BASE,
     run_distance_price: Math.ceil(Math.max(way, 0) * 2) * DISTANCE,
     run_weight_price: Math.max(Math.ceil(Number(run_weight) || 0) - LIGHT, 0) * WEIGHT,
-    run_time_price: isNight(Number(run_time) || now()) ? AT_NIGHT : 0,
+    run_time_price: isNight(startOf(run_time)) ? AT_NIGHT : 0,
     run_bao_price: Math.ceil(fen(run_value) / fen(setting('run_bao_money'))) * INSURANCE,
     add_money: fen(add_money),
   }
@@ -63,6 +65,7 @@ export function priceOfRun(me: Member, form: Sent<RunForm>) {
 /** What is bought near by is no way at all. */
 export function priceOfPurchase(me: Member, form: Sent<BuyForm>) {
   const shop = { latitude: form.mail_latitude3, longitude: form.mail_longitude3 }
+  checkPosition(shop)
   return priceOf({ ...form, way: kilometres(shop, addressFor(me, form.address_id)) })
 }
 
@@ -76,7 +79,6 @@ type BuySaved = Saved<typeof getErrand.submitBuyOrder>
 function order(me: Member, form: RunSaved | BuySaved, price: typeof errandPriceRecord, more: object) {
   const { sum_money, ...pieces } = price
   const { address_id, run_types, run_is_check, run_remarks, run_time } = form
-  const wanted = Number(run_time)
   return String(
     place({
       uid: me.id,
@@ -89,7 +91,7 @@ function order(me: Member, form: RunSaved | BuySaved, price: typeof errandPriceR
         run_types: Number(run_types),
         run_is_check: Number(run_is_check === '1'),
         run_remarks,
-        run_time: Math.max(wanted || 0, now()),
+        run_time: startOf(run_time),
         ...more,
       },
     }).id,

@@ -1,6 +1,6 @@
 import type { clockWorker } from '@/api/receiving'
 import { userAddress } from '@/api/user'
-import { fen } from '@/domain/money'
+import { type Fen, fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
@@ -39,7 +39,7 @@ export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0;
   const worker = workersOf(id, me).find((one) => same(one.id, receiving_uid))
   if (!worker?.is_work) refuse('技师暂未开始服务，请重新选择')
   const units = Number(number)
-  if (!Number.isInteger(units) || units < 1) refuse('请选择购买数量')
+  if (!Number.isInteger(units) || units < 1 || units > 99) refuse('购买数量须在1至99之间')
   const line = { pid: Number(id), types: KIND.extraHour, title, sku_cn, piclink: pro.piclink, price: fen(price) }
   const order = place({
     uid: me.id,
@@ -47,7 +47,7 @@ export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0;
     sid: worker.sid,
     helper: worker.uid,
     lines: [{ ...line, number: units }],
-    money: fen(Number(price) * units),
+    money: (fen(price) * units) as Fen,
     // the worker is there already, and calls whoever has booked
     to: { ...userAddress, name: me.nickname || me.username, tel: me.tel },
     more: { receiving_time: now(), door_time: door_time * units },

@@ -15,6 +15,7 @@ import type { Order } from '~/orders/order'
 import { place } from '~/orders/placing'
 import { recordOf } from '~/orders/record'
 import { bookVisit } from './booking'
+import { addTime, extendable, workersFor } from './extra-hours'
 import { addExtra, dropExtra } from './extras'
 import { bookable, pool, visitFor, visitsOf } from './visits'
 import { askColleague, begin, cancel, finish, handOver, takeVisit } from './work'
@@ -136,6 +137,16 @@ test('of what somebody does the owner of the institution reads the orders, and o
   expect([undefined, buyer, chosen].map(toldTo)).toEqual(Array(3).fill([false, false, false]))
   expect(toldTo(grabs), 'the owner').toEqual([true, false, false])
   expect(toldTo(colleague), 'the worker').toEqual([false, true, true])
+})
+
+test('more time with somebody is sold by whole units, and never so much of it that it costs nothing', () => {
+  const id = String(extendable[0]!.id)
+  const worker = workersFor(id, { latitude: '', longitude: '' }, buyer).find(({ is_work }) => is_work)!
+  const book = (number: string) => addTime(buyer, { id, number, receiving_uid: String(worker.id) })
+  for (const wrong of ['0', '1.5', '100', '1e308']) expect(() => book(wrong)).toThrow('购买数量须在1至99之间')
+  expect(orderOf(buyer, book('99')).status).toBe('未支付')
+  const line = { types: KIND.extraHour, title: '加钟', price: fen(100), number: Number.POSITIVE_INFINITY }
+  expect(() => place({ uid: buyer.id, kind: KIND.extraHour, money: fen(1e308), lines: [line] })).toThrow('订单金额有误')
 })
 
 test('workers read first where they have to be next', () => {

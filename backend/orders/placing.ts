@@ -86,6 +86,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     lines: lines.map((line, i) => ({ ...NO_LINE, ...line, id: wanted.id ? id + i + 1 : newId() })),
   }
   checkAddress(order)
+  if (!Number.isFinite(order.money + sum(order.lines))) refuse('订单金额有误，请重新下单')
   checkStock(order.lines, order.shelf)
   const coupon = order.coupon ? findRow(usable(memberById(order.uid)!), order.coupon) : undefined
   order.paid = deductions(order, coupon?.sid)
