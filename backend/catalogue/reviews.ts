@@ -1,4 +1,5 @@
 import type { circleReview } from '@/api/product'
+import { publicName } from '@/domain/person'
 import { parts } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
@@ -9,6 +10,8 @@ import { findRow, newId, perMember } from '~/rows'
 import { table } from '~/seed'
 import { type Product, products } from './products'
 
+/** Most reviews tell nothing else of a name than the nickname. */
+const authorOf = (who: Member) => ({ ...publicProfileOf(who), nickname: publicName(who) })
 const picturesOf = (joined: string) => parts(joined).map((piclink) => ({ piclink }))
 
 const commentBy = (who: Member, reply_info: string) => {
@@ -23,7 +26,7 @@ const reviews = table('reviews', past).map(({ uid, piclink, comments, ...review 
   return {
     ...review,
     uid: String(uid),
-    ...publicProfileOf(memberById(uid)),
+    ...authorOf(memberById(uid)!),
     piclink: picturesOf(piclink),
     created_time,
     awesome: (review.id * 13) % 48,
@@ -93,7 +96,7 @@ export function replyTo(me: Member, id: string, reply_info: string) {
 export function publish(me: Member, content: string, pic: string, about = { cate_id: 0, pid: 0, star: 0 }) {
   if (!content && !pic && !about.star) refuse('请输入内容')
   const id = newId()
-  const author = { uid: String(me.id), ...publicProfileOf(me) }
+  const author = { uid: String(me.id), ...authorOf(me) }
   const post = { ...about, content, piclink: picturesOf(pic), created_time: now(), awesome: 0, reply: [] }
   reviews.push({ id, ...author, ...post })
   return id

@@ -1,6 +1,7 @@
 /** What members order into their stock: from their inviter, who may have it, or from the platform. */
 import { type OrderSaveForm, orderConfirmInfo } from '@/api/order'
 import { type Fen, fen, yuan } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { empty, parts } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
@@ -75,7 +76,7 @@ export function previewRestock(me: Member, { id_str }: Form): typeof orderConfir
     id: id_str,
     cart: [
       {
-        info: { sid: 0, shop_title: seller ? `${seller.nickname}的云仓（线下付款）` : '平台自营' },
+        info: { sid: 0, shop_title: seller ? `${publicName(seller)}的云仓（线下付款）` : '平台自营' },
         data: lines.map((line) => ({ ...sent(me, line), is_have_stock: isInStock(me, line) })),
       },
     ],

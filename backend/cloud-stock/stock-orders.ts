@@ -1,6 +1,7 @@
 /** Restocks from another member. Their money never comes here: each side says what it has done. */
 import type { ycOrderRecord } from '@/api/yc'
 import { yuan } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import { type Id, same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { STOCK_ORDER, type StockSide, type StockStep, stockSide, stockSteps } from '@/domain/stock-order'
@@ -123,7 +124,7 @@ const complaintOf = (order: StockOrder, remark: string): Waiting => ({
   id: order.id,
   kind: '云仓申述',
   title: remark,
-  who: order.seller.nickname,
+  who: publicName(order.seller),
   decide(refusal) {
     const { seller, buyer } = order
     settleComplaint(order)
@@ -186,8 +187,8 @@ function recordOf(
 ): Row {
   return {
     ...order,
-    uid_nick: buyer.nickname,
-    yuncang_nick: seller.nickname,
+    uid_nick: publicName(buyer),
+    yuncang_nick: publicName(seller),
     ...contactOf(side === 'buyer' ? seller : buyer),
     countdown: until && Math.max(until - now(), 0),
     sum_price: yuan(sumOf(lines)),
@@ -198,7 +199,7 @@ function recordOf(
 const fromPlatform = (me: Member) =>
   allOrders().filter(({ uid, into, status }) => uid === me.id && into && status === '已完成')
 const platformRecord = ({ id, oid, times, lines }: Order, me: Member): Row => ({
-  ...{ id, oid, uid_nick: me.nickname, yuncang_nick: '平台自营', wx_lx_tel: '', wx_lx_ewm: '' },
+  ...{ id, oid, uid_nick: publicName(me), yuncang_nick: '平台自营', wx_lx_tel: '', wx_lx_ewm: '' },
   ...{ yuncang_status: done, yuncang_representation: 0, countdown: 0 },
   yuncang_time: times.created_time,
   qr_time: times.pay_time,

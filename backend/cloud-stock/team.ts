@@ -1,6 +1,7 @@
 /** What members achieve together with those whom they have brought, and the paper that says what they may sell. */
 import type { ycAuthorizationInfo, ycMarketInfo, ycTeamMember } from '@/api/yc'
 import { type Fen, yuan } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import { says } from '@/domain/search'
 import { monthOf, timeText } from '@/domain/time'
 import { broughtBy, type Member, memberById, publicProfileOf, teamOf } from '~/accounts/members'
@@ -70,7 +71,7 @@ export function marketOf(me: Member): typeof ycMarketInfo {
 export const spendersOf = (me: Member, name: string): (typeof ycTeamMember)[] =>
   broughtBy(me)
     .map((one) => ({
-      ...{ ...publicProfileOf(one), rating_cn: one.rating_cn, im: one.im },
+      ...{ ...publicProfileOf(one), nickname: publicName(one), rating_cn: one.rating_cn, im: one.im },
       buy: yuan(paidBy([one], () => true)),
       buy_month: yuan(paidBy([one], () => true, monthOf(now()))),
     }))

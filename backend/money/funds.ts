@@ -55,7 +55,7 @@ export const cashFlow = (me: Member, { iden, style, time, types, case: nth }: Fi
       created_time: time,
       oid,
       oid_cn: '',
-      ly_nickname: amount > 0 ? (memberById(orders.get(order)?.uid)?.nickname ?? '') : '',
+      ly_nickname: amount > 0 ? publicName(memberById(orders.get(order)?.uid)) : '',
     }))
 
 /** One movement, with its cause and the first product of its order. */

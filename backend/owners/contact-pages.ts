@@ -1,5 +1,6 @@
 /** Codes and links by which one gets to know owners, staff and the platform's customer service. */
 import type { contactPoster } from '@/api/qw'
+import { publicName } from '@/domain/person'
 import { byUsername, type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
 import office from '~/data/office.json'
@@ -34,7 +35,7 @@ export function ownerPage(id: string, origin: string) {
   const who = memberById(id) ?? refuse('用户不存在')
   const isOwner = levelOf(who).id > 1
   return {
-    head: `${who.nickname}的云店`,
+    head: `${publicName(who)}的云店`,
     qw_tg_piclink: 'home/offers-head.webp',
     qr_code: isOwner ? qrcode(`${origin}/pages/home/index/index?tshare=${encodeURIComponent(who.username)}`) : '',
   }

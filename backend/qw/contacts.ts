@@ -1,6 +1,7 @@
 /** The contact whose chat is open beside the page. In the sandbox contacts are phone numbers. */
 import type { qwContact, qwOrder, radarRow, radarVisit } from '@/api/qw'
 import { ERRANDS } from '@/domain/order-stops'
+import { publicName } from '@/domain/person'
 import { same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { footprints } from '~/accounts/footprints'
@@ -30,11 +31,11 @@ export function contactRecord(me: Member, userId: string): typeof qwContact {
   const client = clientOf(contact.id) ?? { uid: contact.id, operator: 0 }
   const tags = tagsOf(contact)
   return {
-    nickname: publicProfileOf(contact).nickname,
+    nickname: publicName(contact),
     tel: phoneFor(me, client),
     rating_cn: contact.rating_cn,
     created_time: joined(contact),
-    tid_cn2: publicProfileOf(memberById(contact.tid)).nickname,
+    tid_cn2: publicName(memberById(contact.tid)),
     tid_cn: client.operator ? nameOf(client.operator) : '',
     qw_tags: tags.length ? JSON.stringify(tags) : '',
   }
@@ -74,7 +75,7 @@ export function radar(me: Member, after: string): (typeof radarRow)[] {
 export function visitsOf(me: Member, id: string): (typeof radarVisit)[] {
   actAs(me, '0')
   const { reader } = viewersOf(me).find((one) => same(one.reader.id, id)) ?? refuse('没有该访客的记录')
-  const { nickname } = publicProfileOf(reader)
+  const nickname = publicName(reader)
   return footprints(reader, '').map(({ created_time, piclink, types, title }) => {
     return { nickname, created_time, piclink, types, title }
   })

@@ -1,7 +1,7 @@
 /** Customers as staff and shareholders share them: everybody's until somebody follows them. */
 import type { customOverview, oaCustomer } from '@/api/oa'
 import { yuan } from '@/domain/money'
-import { isChineseName, isMobile } from '@/domain/person'
+import { hiddenNumber, isChineseName, isMobile } from '@/domain/person'
 import { type Id, parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { byAccount, join, type Member, memberById } from '~/accounts/members'
@@ -91,7 +91,7 @@ export function asCustomer(me: Member, client: Client): typeof oaCustomer {
     id: uid,
     avatar,
     nickname,
-    username: tel ? username : '',
+    username: tel ? username : hiddenNumber(username),
     tel,
     clue_source: source,
     login_time: lastSeen(client),

@@ -1,4 +1,5 @@
 /** Who sells at the stores, as what, and whose customers are whose. */
+import { publicName } from '@/domain/person'
 import { same } from '@/domain/record'
 import { timeText } from '@/domain/time'
 import { type Member, memberById } from '~/accounts/members'
@@ -36,7 +37,7 @@ export function employ(who: Member) {
 }
 
 /** What colleagues call somebody of the team. */
-export const nameOf = (uid: number) => team.find((one) => one.uid === uid)?.name ?? memberById(uid)?.nickname ?? ''
+export const nameOf = (uid: number) => team.find((one) => one.uid === uid)?.name ?? publicName(memberById(uid))
 
 const HOLDS: Record<Role, (me: Member) => unknown> = {
   shareholder: (me) => me.is_shareholder,

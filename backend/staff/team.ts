@@ -1,5 +1,6 @@
 /** People: the team, whom the platform recommends for hire, and the business cards of those who sell. */
 import type { businessCard, staffMember } from '@/api/shareholder'
+import { publicName } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { says } from '@/domain/search'
 import { type Member, memberById } from '~/accounts/members'
@@ -59,7 +60,7 @@ export function cardOf(id: Id, viewer: Member | undefined): typeof businessCard 
   const employee = employeeOf(owner)
   const store = storeOf(owner)
   return {
-    name: employee?.name ?? (owner.name || owner.nickname),
+    name: employee?.name ?? (owner.name || publicName(owner)),
     position: employee?.position ?? '股东',
     tel: owner.tel,
     email: employee?.email ?? '',

@@ -33,8 +33,8 @@ export const phoneNumber = (text: string) =>
 /** A text that may be a phone number, which then loses its middle. */
 export const hiddenNumber = (text: string) => text.replace(/^(\d{3})\d{4}(\d{4})$/, '$1****$2')
 
-/** What somebody is called where everybody can read it: below articles and products. */
-export const publicName = ({ nickname, username }: { nickname: string; username: string }) =>
+/** What somebody is called wherever others read it; of nobody that is nothing. */
+export const publicName = ({ nickname, username }: Pick<typeof profile, 'nickname' | 'username'> = profile) =>
   hiddenNumber(nickname || username)
 
 /** Somebody's name as strangers see it. */

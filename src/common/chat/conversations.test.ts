@@ -99,7 +99,13 @@ test('what arrives while the phone is in a pocket stays unread until somebody lo
 })
 
 test('when the service remembers no more, the archive goes on without repeating it, and can be asked again', async () => {
-  const row = (msg_key: number) => ({ types: 0, content: `{"text":"${msg_key}"}`, msg_key, created_time: msg_key })
+  const row = (msg_key: number) => ({
+    nickname: 'Ann',
+    types: 0,
+    content: `{"text":"${msg_key}"}`,
+    msg_key,
+    created_time: msg_key,
+  })
   const rows = Array.from({ length: 50 }, (_, i) => row(i + 31))
   service.getMessageList.mockResolvedValue(page(31, 80))
   await loadOlder(chat)

@@ -4,6 +4,7 @@
  */
 import { shallowReactive } from 'vue'
 import { type archiveRow, getChat } from '@/api/chat'
+import { publicName } from '@/domain/person'
 import { reason } from '@/platform/answer'
 import { type Conversation, connected, type Message, messaging } from '@/platform/messaging'
 import { $uStore, store } from '@/store'
@@ -170,7 +171,7 @@ function past(id: string) {
 
 /** A row of the archive as a message; nothing when it can't be shown. */
 function remembered(conversationID: string, row: typeof archiveRow, place: string): Message | undefined {
-  const { uid_im, tid_im, types, nickname, username, avatar, created_time, msg_key } = row
+  const { uid_im, tid_im, types, avatar, created_time, msg_key } = row
   const content = fromArchive(types, row.content)
   if (!content) return undefined
   return {
@@ -181,7 +182,7 @@ function remembered(conversationID: string, row: typeof archiveRow, place: strin
     to: tid_im,
     flow: uid_im === ownAccount() ? 'out' : '',
     time: created_time,
-    nick: nickname || username || uid_im,
+    nick: publicName(row) || uid_im,
     avatar,
     sequence: msg_key,
     random: 0,

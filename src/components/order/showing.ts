@@ -11,6 +11,7 @@ import {
   shownStatus,
 } from '@/domain/order'
 import { ERRAND, ERRANDS, isPurchase } from '@/domain/order-stops'
+import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { fromJson } from '@/domain/record'
 import { hourText, timeText } from '@/domain/time'
@@ -26,7 +27,7 @@ export function headOf(order: Pick<OrderInfo, 'types' | 'run_types' | 'sid' | 's
 /** What is said of a product below its title; only its buyer is told in whose micro-shop it stood. */
 export function notesOf({ types, sum_number }: OrderInfo, row: typeof orderRow, isBuyer: boolean) {
   const { sku_cn, mid, m_nickname, m_username } = row
-  const shelf = isBuyer && mid ? m_nickname || m_username : ''
+  const shelf = isBuyer && mid ? hiddenNumber(m_nickname || m_username) : ''
   const chosen =
     types === KIND.activity
       ? [sku_cn && `活动时间：${timeText(sku_cn)}`, `报名人数：${sum_number}`]

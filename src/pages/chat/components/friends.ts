@@ -1,12 +1,12 @@
 /** What the lists of friends share: names, search and order. */
 import { toRaw } from 'vue'
 import { byLetter } from '@/common/popups/letters'
+import { publicName } from '@/domain/person'
 import type { friend } from '@/store/im'
 
 type Friend = typeof friend
 
-export const nameOf = ({ remark, nickname, username }: Pick<Friend, 'remark' | 'nickname' | 'username'>) =>
-  remark || nickname || username
+export const nameOf = (one: Pick<Friend, 'remark' | 'nickname' | 'username'>) => one.remark || publicName(one)
 
 /** The friends who have this text in one of their names or in their account. */
 export function friendsCalled(text: string, friends: readonly Friend[]) {

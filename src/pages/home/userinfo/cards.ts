@@ -1,6 +1,7 @@
 /** What the user's own page holds: the operator's layout decides, the features that are on, and the user's roles. */
 import type { userCentre, userInfo } from '@/api/user'
 import { fen, grouped } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import { byKey, fromJson, shaped } from '@/domain/record'
 import type { Action } from './actions'
 import { CARDS, type Now, type Rule, TOOLS, WORK } from './entries'
@@ -106,7 +107,7 @@ function figure(value: unknown, whole: boolean) {
 export const levelOf = ({ rating, rating_cn, coin_rating, coin_rating_cn }: typeof userInfo) =>
   rating === 1 && coin_rating > 1 ? coin_rating_cn : rating_cn
 
-export function referrerOf({ tid_cn: { nickname, username } }: typeof userInfo) {
-  const letters = [...nickname]
-  return letters.length > 5 ? `${letters.slice(0, 5).join('')} ...` : nickname || username
+export function referrerOf({ tid_cn: who }: typeof userInfo) {
+  const letters = [...who.nickname]
+  return letters.length > 5 ? `${letters.slice(0, 5).join('')} ...` : publicName(who)
 }

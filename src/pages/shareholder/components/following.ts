@@ -2,6 +2,7 @@
 
 import { getOa } from '@/api/oa'
 import { $t, useSubmit } from '@/common'
+import { publicName } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { push } from '@/engine'
 import { device } from '@/platform/device'
@@ -26,5 +27,5 @@ export const useFollowing = (moved: () => unknown) => ({
 export const callCustomer = (tel: string) => (tel ? device.call(tel) : $t.toast('该用户暂未绑定手机号'))
 
 /** Opens the form for what was agreed with a customer. */
-export const writeFollowUp = ({ id, nickname, username }: { id: Id; nickname: string; username: string }) =>
-  push('/pages/oa/record/record', { uid: id, name: nickname || username })
+export const writeFollowUp = ({ id, ...who }: { id: Id; nickname: string; username: string }) =>
+  push('/pages/oa/record/record', { uid: id, name: publicName(who) })

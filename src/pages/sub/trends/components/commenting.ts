@@ -4,6 +4,7 @@ import type { PagedList } from '@/common/lists/lists'
 import { checkisLogin } from '@/common/session/session'
 import { useCommenting } from '@/components/comments/commenting'
 import type { Said } from '@/components/comments/said'
+import { publicName } from '@/domain/person'
 import { type Id, same } from '@/domain/record'
 import { store } from '@/store'
 import { DROP } from './discussion'
@@ -15,7 +16,7 @@ export function useWriting() {
   return async (id: Id, to?: Pick<Said, 'id' | 'nickname' | 'username'>) =>
     checkisLogin() &&
     ask(id, to?.id, {
-      placeholder: to ? `回复${to.nickname || to.username}` : '评论点什么呢？',
+      placeholder: to ? `回复${publicName(to)}` : '评论点什么呢？',
       max: 200,
       action: '发布',
       send: (content) => getTrends.submitTopicComment({ id, content, pid: to?.id }),
