@@ -1,10 +1,17 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { getPay } from '@/api/pay'
 import { rsaEncrypt } from '@/common/forms/password'
+import { fen, yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
 import { join, type Member, passwords } from '~/accounts/members'
 import { HOUR, moveClock } from '~/clock'
+import { place } from '~/orders/placing'
+import { refund } from '~/orders/settling'
+import { buyCards, cardsOf, useCard } from '~/promotions/gift-cards'
 import { pickUp } from '~/test-phone'
 import { balance, book, fundOf } from './ledger'
+import { arrived, bill, pay } from './payments'
+import { recharge } from './recharges'
 import { payoutAccounts } from './withdrawals'
 
 const password = () => rsaEncrypt('654321') || ''
@@ -93,4 +100,46 @@ test('what is withdrawn is out of reach at once, and leaves the house less both 
     { status: '结算成功', money: '100.00', real_money: '99.20' },
   ])
   expect(balance('outside') - outside).toBe(99_20)
+})
+
+/** Pays from the balance. */
+const spend = (id: string) => pay(me, id, { pay_id: 1, password: password() })
+test.each([
+  ['nothing is done with it', () => {}, '600.00'],
+  ['less than that is spent', () => spend(bill(me, '会员', yuan(5_00), undefined)), '600.00'],
+  ['more than that is spent', () => spend(bill(me, '会员', yuan(30_00), undefined)), '590.00'],
+  [
+    'it becomes points and money again',
+    async () => {
+      await exchange('money', 'integral', 620)
+      await exchange('integral', 'money', 62_000)
+    },
+    '600.00',
+  ],
+  [
+    'it becomes a gift card and money again',
+    () => {
+      spend(buyCards(me, '2', 1))
+      useCard(me, cardsOf(me, 0)[0]!.id)
+    },
+    '600.00',
+  ],
+  [
+    'what it paid for is given back',
+    () => {
+      const line = { types: KIND.ordinary, title: '伞', price: fen(30), number: 1 }
+      const order = place({ uid: me.id, kind: KIND.ordinary, way: 'counter', money: fen(30), lines: [line] })
+      spend(String(order.id))
+      refund(order)
+    },
+    '600.00',
+  ],
+])('of what a recharge brings on top nothing can be withdrawn when %s', async (_, use, money) => {
+  arrived(recharge(me, { money: '500', money_id: '3', pay_id: 2 }).prepay_id)
+  expect(me.money).toBe('620.00')
+  await use()
+  expect((await getPay.getWithdrawInfo()).result).toMatchObject({ balance: [{ iden: 'money', money }, {}] })
+  const form = { pay: '网银', iden: 'money' }
+  expect((await getPay.submitWithdraw({ ...form, money: Number(money) + 0.01 })).code).toBe(500)
+  expect((await getPay.submitWithdraw({ ...form, money })).code).toBe(200)
 })

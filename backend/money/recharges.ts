@@ -4,10 +4,11 @@ import { empty, type Id, same } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { orders } from '~/orders/order'
 import { offered, receive } from '~/promotions/coupons'
 import { newId, pickFields } from '~/rows'
 import { amountOf } from './funds'
-import { book, FUNDS, fundOf, type Leg } from './ledger'
+import { book, FUNDS, fundOf, type Leg, movementsOf } from './ledger'
 import { expectMoney, pay } from './payments'
 import { recharges, soldRecharges } from './records'
 import { NOT_AT_TILL } from './till'
@@ -107,11 +108,29 @@ export function undoRecharge(me: Member, id: Id) {
   return book(`undo recharge ${record.id}`, legs, { title: '充值退款', cause: '退款', oid: record.oid })
 }
 
+const GIFT = '充值赠送'
 function reward(me: Member, id: number, { types, send, coupon }: Option) {
   const points = types === 'integral'
   const leg: Leg = points
     ? { from: 'points', to: fundOf(me, 'integral'), amount: send * 100 }
     : { from: 'income', to: fundOf(me, 'money'), amount: send * 100 }
-  book(`recharge gift ${id}`, [leg], { title: '充值赠送', cause: '奖励' })
+  book(`recharge gift ${id}`, [leg], { title: GIFT, cause: '奖励' })
   for (const offer of coupon) receive(me, offer)
+}
+
+/**
+ * What recharges have brought on top of somebody's balance, as long as it isn't spent. What came back for an order was not
+ * spent on it, nor was what can be turned into money again, such as a gift card.
+ */
+export function giftsLeft(me: Member): number {
+  const rows = movementsOf(me).filter(({ fund }) => fund === 'money')
+  const spent = new Map<string, number>()
+  for (const { oid, order = 0, cause, amount } of rows)
+    if (cause !== '提现' && cause !== '转账' && !orders.get(order)?.payee)
+      spent.set(oid, (spent.get(oid) ?? 0) - amount)
+  return rows.reduceRight((left, { title, oid, amount }) => {
+    const gone = Math.max(spent.get(oid) ?? 0, 0)
+    spent.delete(oid)
+    return title === GIFT ? left + amount : Math.max(left - gone, 0)
+  }, 0)
 }

@@ -8,7 +8,8 @@ import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { newId, perMember } from '~/rows'
 import { amountOf, fundIn, kindsOf } from './funds'
-import { book, type Fund, fundOf, held, type Leg, legsOf, reversed } from './ledger'
+import { balance, book, type Fund, fundOf, held, type Leg, legsOf, reversed } from './ledger'
+import { giftsLeft } from './recharges'
 import { withdrawals } from './records'
 
 /** Where somebody's money is paid to. */
@@ -36,12 +37,16 @@ const FOR_WAGES = '网银'
 /** In thousandths; both are taken. */
 const FEES = { ye_fee: 6, gys_fee: 2 }
 
+/** What recharges brought on top is there to be spent. */
+const available = (me: Member, fund: Fund) =>
+  Math.max(balance(fundOf(me, fund)) - (fund === 'money' ? giftsLeft(me) : 0), 0)
+
 export const withdrawalTerms = (me: Member): typeof withdrawInfo => ({
   ...FEES,
-  balance: kindsOf(me, WITHDRAWABLE),
+  balance: kindsOf(me, WITHDRAWABLE).map((kind) => ({ ...kind, money: yuan(available(me, kind.iden as Fund)) })),
   txzczh: payouts(me),
   wages_tx_types: FOR_WAGES,
-  ye_help: '手续费从结算金额中扣除。工资只能结算到银行账户。',
+  ye_help: '手续费从结算金额中扣除。充值赠送的金额只能消费，不能结算。工资只能结算到银行账户。',
   button_text: '',
 })
 
@@ -54,6 +59,7 @@ export function withdraw(me: Member, form: { money: string; pay: string; iden: s
   const { title } = payouts(me).find(({ title, value }) => title === form.pay && value) ?? refuse('请先设置结算账户')
   if (fund === 'wages' && title !== FOR_WAGES) refuse('工资只能结算到银行账户')
   const amount = amountOf(form.money)
+  if (amount > available(me, fund) && amount <= balance(fundOf(me, fund))) refuse('充值赠送的金额只能消费，不能结算')
   const id = newId()
   const oid = `W${now()}${id}`
   const leg = { from: fundOf(me, fund), to: held(id), amount }
