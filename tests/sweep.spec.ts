@@ -5,7 +5,9 @@ import { faultsOfLargeText } from './large'
 type Json = null | boolean | number | string | Json[] | { [key: string]: Json }
 
 const OPERATION = /\/api\/(mobile|common)\//
+/** Has every role. */
 const MEMBER = '13900139000'
+const SHOPPER = '13800138000'
 const STUCK = 3000
 /** Requests that fail, and handlers in markup, which the browser refuses before they are removed. */
 const NOISE = /^(Failed to load resource|Executing inline event handler)/
@@ -36,14 +38,17 @@ async function spoil(context: BrowserContext, change: (result: Json) => Json) {
 }
 
 interface Pass {
-  member?: true
+  member?: true | typeof SHOPPER
   before?: (context: BrowserContext) => Promise<unknown>
+  /** Much belongs to somebody else. */
+  refuses?: true
   /** What else is asked of a page that is sound. */
   also?: () => string[]
 }
 const PASSES: Record<string, Pass> = {
   'as a visitor': {},
   'as a member': { member: true, also: faultsOfLargeText },
+  'as a shopper': { member: SHOPPER, refuses: true },
   'with replies of wrong types': {
     member: true,
     before: (context) => spoil(context, (result) => each(result, wrongType)),
@@ -106,6 +111,7 @@ const MEANT = [
   '/pages/live/live_push/live_push: no way back', // it is called "退出" there
   '/pages/job/recruit_list/recruit_list: no way back', // asks first whether to act for the company
   '/pages/made/owner_share/owner_share?id=2: no way back', // behind a code: only its owner has come from the app
+  '/pages/made/staff_share/staff_share?id=2: no way back', // the same
   '/pages/made/staff_share/qr: blank', // leads on to the messenger
   '/pages/sub/text/live: blank',
   '/pages/chat/sdk/sdk: blank',
@@ -114,8 +120,9 @@ const MEANT = [
   '/pages/lesson/lessonsearch/lessonsearch: blank',
 ]
 
-async function visit(page: Page, path: string, sound: boolean) {
-  const look = async () => (await page.evaluate(faults, sound)).filter((fault) => !MEANT.includes(`${path}: ${fault}`))
+async function visit(page: Page, path: string, sound: boolean, refuses = false) {
+  const isMeant = (fault: string) => MEANT.includes(`${path}: ${fault}`) || (refuses && fault === 'could not be loaded')
+  const look = async () => (await page.evaluate(faults, sound)).filter((fault) => !isMeant(fault))
   await page.evaluate((path) => window.__go(path), path)
   const end = Date.now() + STUCK
   let found = await look()
@@ -134,7 +141,7 @@ const PARTS = SWEEP ? 1 : 5
 const parts = Object.entries(PASSES).flatMap(([name, pass]) =>
   Array.from({ length: PARTS }, (_, part) => ({ name, part, ...pass })),
 )
-for (const { name, part, member, before, also } of parts)
+for (const { name, part, member, before, refuses, also } of parts)
   test(`every page opens ${name}, part ${part + 1} of ${PARTS}`, async ({ context, page }) => {
     const problems: string[] = []
     let path = ''
@@ -149,13 +156,13 @@ for (const { name, part, member, before, also } of parts)
     })
     await page.goto('/')
     await page.waitForFunction('window.__go')
-    if (member) await page.evaluate((phone) => window.__as(phone), MEMBER)
+    if (member) await page.evaluate((phone) => window.__as(phone), member === true ? MEMBER : member)
     await before?.(context)
     const all = (await page.evaluate(() => window.__routes)).filter((one) => one.startsWith(SWEEP))
     const paths = all.filter((_, i) => i % PARTS === part)
     test.setTimeout(30_000 + paths.length * 2 * STUCK)
     for (path of paths) {
-      for (const fault of await visit(page, path, !before)) problems.push(`${path}: ${fault}`)
+      for (const fault of await visit(page, path, !before, refuses)) problems.push(`${path}: ${fault}`)
       if (also) for (const fault of await page.evaluate(also)) problems.push(`${path}: ${fault}`)
     }
     await context.unrouteAll({ behavior: 'ignoreErrors' }) // a page may be asking again at this moment
