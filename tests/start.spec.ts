@@ -37,6 +37,9 @@ test('a web page opens inside the app, and one step back leaves it, however far 
   await page.waitForFunction(() => 'bench' in window)
   await page.evaluate(() => bench.open('/pages/sub/webview/webview?url=https%3A%2F%2Fshop.example%2F', 'push'))
   await expect(page.getByRole('heading', { name: 'shop.example' })).toBeVisible()
+  const outside = context.waitForEvent('page') // for pages that allow no frame
+  await page.getByText('在浏览器中打开').tap()
+  await (await outside).close()
   for (let i = 0; i < 2; i++) await page.frameLocator('iframe').getByText('further').tap()
   await page.getByLabel('返回', { exact: true }).last().tap()
   await expect.poll(() => address(page)).toBe('/dev/bench?n=a')
