@@ -1,10 +1,9 @@
 /** How Capacitor's command line makes the phone's apps of the built pages: `npm run phone`. */
-import type { CapacitorConfig } from '@capacitor/cli'
 
 /** Pages from a computer in the same network, for trying them on a phone. */
 const { PHONE_PAGES: url } = process.env
 
-const config: CapacitorConfig = {
+export default {
   appId: 'com.tavrin.app',
   appName: 'Tavrin',
   webDir: 'dist/phone',
@@ -18,16 +17,14 @@ const config: CapacitorConfig = {
     '@capacitor/filesystem',
     '@capacitor/geolocation',
     '@capacitor/inappbrowser',
-    '@capacitor/local-notifications',
     '@capacitor/network',
     '@capacitor/preferences',
     '@capacitor/share',
-    '@capawesome/capacitor-badge',
     '@capgo/capacitor-wifi',
   ],
   server: { errorPath: 'outdated.html', ...(url && { url, cleartext: true }) },
+  // older ones can't read the scripts; whether it knows the styles the page asks by itself: `scripts/phone.mjs`
   android: { minWebViewVersion: 102 },
   // the pages reach below the phone's own bars, and are light
   plugins: { SystemBars: { insetsHandling: 'native', initialViewportFitValueHint: 'cover', style: 'LIGHT' } },
 }
-export default config
