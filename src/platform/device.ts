@@ -24,6 +24,10 @@ export const device = {
   get isApple() {
     return this.platform === 'ios' || /iP(hone|ad|od)/.test(navigator.userAgent)
   },
+  /** The `controlslist` of a film: the shell for Android ends an element's own full screen at once. */
+  get filmControls() {
+    return this.platform === 'android' ? 'nofullscreen' : undefined
+  },
   /** The kind of network at this moment. */
   async network(): Promise<Network> {
     if (sandbox.network) return sandbox.network

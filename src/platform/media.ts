@@ -8,9 +8,9 @@ export const media = {
     const files = await pick({ accept: 'image/*', capture: from === 'camera', multiple: count > 1 })
     return files.length ? { value: files.slice(0, count) } : {}
   },
-  /** A video from the album, or a new one. */
-  async pickVideo(): Promise<Answer<File>> {
-    const [video] = await pick({ accept: 'video/*' })
+  /** A video from the album, or a new one: most phones ask which by themselves. */
+  async pickVideo(from?: 'camera'): Promise<Answer<File>> {
+    const [video] = await pick({ accept: 'video/*', capture: from === 'camera' })
     return video ? { value: video } : {}
   },
   /** Puts a picture or video into the phone's album; a browser puts it among the downloads. A failure says what to do. */

@@ -4,8 +4,8 @@ import { $configInfo, baseUrl } from '@/config'
 import { md5 } from '@/domain/md5'
 import { top } from '@/engine'
 import type { Answer } from '@/platform/answer'
-import { media } from '@/platform/media'
 import { video } from '@/platform/video'
+import { pickVideo } from './uploads'
 
 const { pushHost, playHost, pushKey, playKey } = $configInfo.stream
 const VALID = 3 * 3600
@@ -29,7 +29,7 @@ export const playUrl = (stream: string | number, app: string) =>
  * `video_url`. Nothing when there is none; leaving the page stops the upload.
  */
 export async function chooseVideoUpload() {
-  const { value: file } = await media.pickVideo()
+  const file = await pickVideo()
   if (!file) return undefined
   const left = new AbortController()
   void top()?.closed.then(() => left.abort())

@@ -4,16 +4,12 @@ import { loading, toast } from '@/common'
 import { makeCard, orderCard } from '@/common/chat/cards'
 import { pictureOf, videoOf } from '@/common/chat/enclosures'
 import { chooseLocation } from '@/common/phone/position'
-import { pickPictures } from '@/common/phone/uploads'
+import { pickPictures, pickVideo } from '@/common/phone/uploads'
 import { sayOffline } from '@/common/popups/offline'
 import { hiddenNumber } from '@/domain/person'
 import { ask, push } from '@/engine'
-import { media } from '@/platform/media'
 import { store } from '@/store'
 import type { Talk } from './talk'
-
-/** Seconds. */
-const LONGEST_VIDEO = 60
 
 export interface Tool {
   text: string
@@ -52,11 +48,8 @@ async function sendPicture(talk: Talk) {
 }
 
 async function sendVideo(talk: Talk) {
-  const { value: file } = await media.pickVideo()
-  if (!file) return
-  const video = await loading('加载中', videoOf(file))
-  if (video.local.type === 'video' && video.local.payload.videoSecond > LONGEST_VIDEO) return toast('视频不能超过60秒')
-  talk.say(video)
+  const file = await pickVideo()
+  if (file) talk.say(await loading('加载中', videoOf(file)))
 }
 
 async function sendThing(talk: Talk, types: 'product' | 'order') {
