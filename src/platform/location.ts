@@ -23,10 +23,16 @@ const surroundings = {
 }
 
 export const location = {
-  /** Where the phone is. Fails when the user refuses, or when no answer comes in time. */
+  /**
+   * Where the phone is. Fails when the user refuses, or when no answer comes in time; in the shell that runs only once the
+   * user has allowed it.
+   */
   async position(within: number): Promise<Answer<Point>> {
     if (shell && !sandbox.position) {
-      const how = { enableHighAccuracy: true, maximumAge: 60_000, timeout: within }
+      const { value: right } = await call('Geolocation', 'requestPermissions', undefined, 600_000)
+      if (right && right.coarseLocation !== 'granted') return { failed: '定位失败' }
+      // who has allowed only the rough position would be asked for the other once more
+      const how = { enableHighAccuracy: !right || right.location === 'granted', maximumAge: 60_000, timeout: within }
       const { value } = await call('Geolocation', 'getCurrentPosition', how, within)
       return value ? { value: toMapGrid(value.coords) } : { failed: '定位失败' }
     }

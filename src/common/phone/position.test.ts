@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { after } from '@/domain/after'
+import { location } from '@/platform/location'
 import { sandbox } from '@/platform/sandbox'
 import { $uStore, position, store } from '@/store'
 import { getNowPosition } from './position'
@@ -45,4 +47,17 @@ test.each([
   const finding = getNowPosition()
   await vi.advanceTimersByTimeAsync(8000)
   expect(await Promise.race([finding, 'still waiting'])).toEqual(expected)
+})
+
+test('a user who takes long to allow it holds nobody up, and is found all the same', async () => {
+  map.mockRejectedValue(new TypeError())
+  vi.spyOn(location, 'position').mockImplementationOnce(async () => {
+    await after(20_000)
+    return { value: HERE }
+  })
+  const finding = getNowPosition()
+  await vi.advanceTimersByTimeAsync(8000)
+  expect(await finding).toEqual(LAST)
+  await vi.advanceTimersByTimeAsync(12_000)
+  expect(store.userNowPosition).toMatchObject(HERE)
 })

@@ -1,20 +1,22 @@
 import { show } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
+import { after } from '@/domain/after'
 import { empty, type Id } from '@/domain/record'
 import { location, type Point, showPlace } from '@/platform/location'
 import { $uStore, position, store } from '@/store'
 
-let locating: Promise<typeof position> | undefined
+let locating: Promise<void> | undefined
 
 /**
  * Where the user is, kept in `userNowPosition`. Without an answer of the phone it is the last known position, or an
- * empty one; settles within 8 s in any case.
+ * empty one; settles within 8 s in any case. What comes later, since the user had to allow it first, is kept all the same.
  */
-export function getNowPosition(): Promise<typeof position> {
+export async function getNowPosition(): Promise<typeof position> {
   locating ??= locate().finally(() => {
     locating = undefined
   })
-  return locating
+  await Promise.race([locating, after(8000)])
+  return { ...store.userNowPosition }
 }
 
 async function locate() {
@@ -23,7 +25,6 @@ async function locate() {
     const { value: names } = await location.addressOf(point, 3000)
     $uStore('userNowPosition', { ...empty(position), ...names, ...point, time: Date.now() })
   }
-  return { ...store.userNowPosition }
 }
 
 /** Where the user is, for the server: empty as long as nobody knows. */
