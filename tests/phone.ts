@@ -35,8 +35,13 @@ declare global {
 /** The file that the shell puts into the page; the one for iPhones is the same. */
 const BRIDGE = readFileSync('node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js', 'utf8')
 
-/** The plug-ins of a phone. Those that need an account of the operator come into the projects only with it. */
-const ACCOUNTS = ['@capgo/capacitor-wechat', '@capacitor/push-notifications']
+/** The plug-ins of a phone. Those that need an account of the operator, and their helpers, come only with it. */
+const ACCOUNTS = [
+  '@capgo/capacitor-wechat',
+  '@capacitor/push-notifications',
+  '@capacitor/local-notifications',
+  '@capawesome/capacitor-badge',
+]
 const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8')) as { dependencies: Record<string, string> }
 const PLUGINS = Object.keys(dependencies).filter((name) => existsSync(`node_modules/${name}/android/src/main`))
 
@@ -51,7 +56,7 @@ export async function givePhone(
   { accounts = false, kept = newRecords() } = {},
 ) {
   const heard: { name: string; options: Call['options'] }[] = []
-  const all: Answers = { ...records(kept), ...answers }
+  const all: Answers = { ...records(kept), ...USUAL, ...answers }
   await page.exposeFunction('__native', async ({ pluginId, methodName, options }: Call): Promise<Reply> => {
     const name = `${pluginId}.${methodName}`
     heard.push({ name, options })
@@ -73,6 +78,14 @@ export async function givePhone(
     leave: () => page.evaluate(rest, true),
     comeBack: () => page.evaluate(rest, false),
   }
+}
+
+/** The user allows what the phone asks; WeChat's plug-in fetches the picture of a link by itself, or finds no file. */
+const USUAL: Answers = {
+  'Geolocation.requestPermissions': () => ({ data: { location: 'granted', coarseLocation: 'granted' } }),
+  'CapacitorWechat.isInstalled': () => ({ data: { installed: true } }),
+  'CapacitorWechat.share': ({ thumbUrl = 'http:' }) =>
+    /^https?:(?!\/\/localhost\/)/.test(thumbUrl) ? {} : { error: { message: 'The file doesn’t exist.' } },
 }
 
 function rest(hidden: boolean) {

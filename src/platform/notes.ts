@@ -33,8 +33,8 @@ export function listen(run: PushListener) {
     run('click', told(notification))
     uncover()
   }
-  hear('LocalNotifications.localNotificationActionPerformed', clicked)
   if (!has('PushNotifications')) return
+  hear('LocalNotifications.localNotificationActionPerformed', clicked)
   hear('PushNotifications.pushNotificationReceived', (message) => run('receive', told(message)))
   hear('PushNotifications.pushNotificationActionPerformed', clicked)
 }

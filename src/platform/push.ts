@@ -12,7 +12,7 @@ export type PushListener = (kind: 'receive' | 'click', message: PushMessage) => 
 
 /**
  * Messages from the server that reach the phone while the app rests: in the app for iPhones, with an account of the
- * operator. Elsewhere none come, but the app can show notes of its own.
+ * operator. Elsewhere none come, but a browser can show notes of the app's own.
  */
 export const push = {
   /** The name by which the server reaches this phone. */

@@ -12,7 +12,7 @@ export const wechat = {
     return value ? { value: value.code } : { failed: failed && '微信授权失败，请重试' }
   },
   /** Shares a link. */
-  async share(to: 'chat' | 'moments', link: { title: string; description: string; link: string; thumbUrl: string }) {
+  async share(to: 'chat' | 'moments', link: { title: string; description: string; link: string; thumbUrl?: string }) {
     const scene = to === 'chat' ? 0 : 1
     return call('CapacitorWechat', 'share', { ...link, type: 'link', scene }, AWAY)
   },

@@ -12,6 +12,16 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
         window?.makeKeyAndVisible()
 
         SceneDelegateProxy.shared.scene(scene, willConnectTo: session, options: connectionOptions)
+
+        // plug-ins load later than a link that starts the app comes
+        let activities = connectionOptions.userActivities
+        var token: NSObjectProtocol?
+        token = NotificationCenter.default.addObserver(forName: .capacitorViewDidAppear, object: nil, queue: .main) { _ in
+            if let token {
+                NotificationCenter.default.removeObserver(token)
+            }
+            activities.forEach(tellWeChat)
+        }
     }
 
     func scene(_ scene: UIScene, openURLContexts URLContexts: Set<UIOpenURLContext>) {
@@ -20,5 +30,14 @@ class SceneDelegate: UIResponder, UIWindowSceneDelegate {
 
     func scene(_ scene: UIScene, continue userActivity: NSUserActivity) {
         SceneDelegateProxy.shared.scene(scene, continue: userActivity)
+        tellWeChat(userActivity)
     }
+}
+
+/// WeChat answers by a link; its plug-in waits for this, which Capacitor doesn't post.
+private func tellWeChat(_ userActivity: NSUserActivity) {
+    NotificationCenter.default.post(
+        name: Notification.Name("capacitorContinueUserActivity"),
+        object: ["userActivity": userActivity]
+    )
 }

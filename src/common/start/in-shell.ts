@@ -19,12 +19,18 @@ export function obeyKeys({ pressBack }: Engine) {
   else hear('App.backButton', async () => (await pressBack()) || call('App', 'minimizeApp'))
 }
 
-/** Any other app may send one: it never leads to a page that shows what the link itself names. */
+/** Any other app may send a link: it never leads to a page that shows what the link itself names. */
 const SHUT = /\/pages\/sub\/(webview|close)\//
 
-async function follow(link: string) {
+/** The page of the app that a link opens. */
+function pageOf(link: string) {
   const address = link.replace(/^https?:\/\/[^/]+|^\w+:\/(?=\/)/i, '')
-  if (!(parse(address).path in routes) || SHUT.test(decodeAll(address))) return
+  return parse(address).path in routes && !SHUT.test(decodeAll(address)) ? address : undefined
+}
+
+async function follow(link: string) {
+  const address = pageOf(link)
+  if (!address) return
   // the page that is still on its way stays below
   const ready = () => ![undefined, CONSENT].includes(stack().at(-1)?.path)
   if (!ready()) await new Promise<void>((resolve) => watch(ready, () => resolve(), { once: true }))
@@ -46,13 +52,21 @@ async function tellOfPayment() {
   if (Date.now() / 1000 - result.pay_time < RECENT) void follow(`/pages/order/orderlist/orderlist?id=${id}`)
 }
 
-/** The link that has started the app counts too; iPhones tell of it twice. */
+/**
+ * The link that has started the app counts too. Phones tell of it twice, and once more whenever the page is loaded anew,
+ * as the system does when it has ended that: this is remembered for as long as the app runs.
+ */
 export async function followLinks() {
+  const heed = (url: string) => {
+    sessionStorage.setItem(`followed ${url}`, '')
+    void follow(url)
+  }
   const { value } = await call('App', 'getLaunchUrl')
-  let first = value?.url
-  if (first) void follow(first)
-  else void tellOfPayment()
-  hear('App.appUrlOpen', ({ url }) => url === first || follow(url))
+  let first = value?.url ?? ''
+  if (sessionStorage.getItem(`followed ${first}`) !== null) first = ''
+  if (pageOf(first)) heed(first)
+  else void tellOfPayment() // a payment app may have started this one by a link of its own
+  hear('App.appUrlOpen', ({ url }) => url === first || heed(url))
   await after(2000)
-  first = undefined
+  first = ''
 }
