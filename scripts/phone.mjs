@@ -1,9 +1,11 @@
 /** Builds the pages for the phone's apps and brings them, with the plug-ins, into `android` and `ios`. */
 import { spawnSync } from 'node:child_process'
-import { copyFileSync, mkdirSync } from 'node:fs'
+import { copyFileSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { loadEnv } from 'vite'
 
 const PAGES = 'dist/phone'
+/** Asked before anything else runs: the version of a web view says little, since each maker counts on its own. */
+const QUESTION = "CSS.supports('height', '1dvh') || location.replace('/outdated.html')"
 const server = loadEnv('production', process.cwd()).VITE_BASE_URL
 const { PHONE_PAGES: elsewhere } = process.env
 
@@ -18,15 +20,17 @@ function refuse(text) {
 
 if (Number.parseInt(process.versions.node, 10) < 22) refuse(`Capacitor needs Node.js 22; this is ${process.version}.`)
 if (elsewhere) {
-  // the app loads them from there; Capacitor wants some all the same
+  // the app loads them from there; another try after a failure begins here
   mkdirSync(PAGES, { recursive: true })
-  copyFileSync('scripts/outdated.html', `${PAGES}/index.html`)
+  writeFileSync(`${PAGES}/index.html`, `<script>location.replace(${JSON.stringify(elsewhere)})</script>`)
 } else {
   if (!/^https:\/\/./.test(server ?? ''))
     refuse(
       'The pages will lie on the phone: say where their server is.\nVITE_BASE_URL=https://shop.example/api npm run phone',
     )
   must('node_modules/vite/bin/vite.js', 'build', '--outDir', PAGES)
+  const page = readFileSync(`${PAGES}/index.html`, 'utf8')
+  writeFileSync(`${PAGES}/index.html`, page.replace('<head>', `<head><script>${QUESTION}</script>`))
 }
 copyFileSync('scripts/outdated.html', `${PAGES}/outdated.html`)
 must('node_modules/@capacitor/cli/bin/capacitor', 'sync')

@@ -6,7 +6,7 @@ const read = (file: string) => readFileSync(file, 'utf8')
 const all = (text: string, pattern: RegExp) => Array.from(text.matchAll(pattern), ([, found = '']) => found)
 const manifest = read('android/app/src/main/AndroidManifest.xml')
 const info = read('ios/App/App/Info.plist')
-const plugins = capacitor.includePlugins ?? []
+const plugins = capacitor.includePlugins
 
 test('Android apps ask for what the app does, and for nothing that only a plug-in wants', () => {
   const named = all(manifest, /<uses-permission android:name="android\.permission\.(\w+)"/g)
@@ -22,6 +22,7 @@ test('Android apps ask for what the app does, and for nothing that only a plug-i
 const RIGHTS: Record<string, RegExp> = {
   NSCameraUsageDescription: /CAMERA/,
   NSMicrophoneUsageDescription: /RECORD_AUDIO/,
+  NSLocationAlwaysAndWhenInUseUsageDescription: /ACCESS_FINE_LOCATION/, // its store wants it, though only the other is asked for
   NSLocationWhenInUseUsageDescription: /ACCESS_FINE_LOCATION/,
   NSPhotoLibraryAddUsageDescription: /./,
   NSPhotoLibraryUsageDescription: /./,
@@ -43,10 +44,15 @@ test('iPhones are told why, in Chinese, for each right', () => {
 
 test('both have the same name, number and links as the app', () => {
   const { version } = JSON.parse(read('package.json'))
-  expect(read('android/app/build.gradle')).toContain(`versionName "${version}"`)
-  expect(new Set(all(read('ios/App/App.xcodeproj/project.pbxproj'), /MARKETING_VERSION = (.*);/g))).toEqual(
-    new Set([version]),
-  )
+  const [major, minor, patch] = version.split('.').map(Number)
+  const number = String(major * 10_000 + minor * 100 + patch) // stores refuse one that they had before
+  expect(read('src/config.ts')).toContain(`version: '${version}'`)
+  const gradle = read('android/app/build.gradle')
+  const project = read('ios/App/App.xcodeproj/project.pbxproj')
+  expect(gradle).toContain(`versionName "${version}"`)
+  expect(gradle).toContain(`versionCode ${number}\n`)
+  expect(new Set(all(project, /CURRENT_PROJECT_VERSION = (.*);/g))).toEqual(new Set([number]))
+  expect(new Set(all(project, /MARKETING_VERSION = (.*);/g))).toEqual(new Set([version]))
   expect(read('android/app/src/main/res/values/strings.xml')).toContain('"custom_url_scheme">tavrin<')
   expect(info).toContain('<string>tavrin</string>')
 })
