@@ -17,6 +17,16 @@ test('who isn’t staff reads what is promoted and their own contracts, and noth
   expect(open).toEqual(['getMaterialLists', 'getForward', 'getContractLists', 'getClientFootType'])
 })
 
+test.each([
+  ['a daily', () => getOa.getDailySave({ types: '正常', reissue_time: 0, content1: '卖货', content2: '卖货' })],
+  ['an expense', () => getOa.getReimburseSave({ money: '5000', content: '打车', piclink: 'upload/a.png' })],
+])('who isn’t staff can’t hand in %s', async (_, file) => {
+  pickUp(join({}))
+  expect((await file()).result).toBe('您还不是运营员工')
+  pickUp(join({ is_staff: 1 }))
+  expect((await file()).code).toBe(200)
+})
+
 test('scripts, knowledge and what stands beside a chat are for staff', async () => {
   const open = await openTo({}, getQw)
   expect(open.filter((name) => /pendant|speech|knowledge|footprint|sdk|media/i.test(name))).toEqual([])

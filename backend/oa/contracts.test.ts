@@ -3,12 +3,16 @@ import { yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { prove, sendCode, sentCodes } from '~/accounts/codes'
 import { join, type Member, memberById } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { products, skus } from '~/catalogue/products'
 import { moveClock } from '~/clock'
+import { move } from '~/orders/moves'
 import { orders } from '~/orders/order'
 import { keep, uploaded } from '~/outside/uploads'
 import { waiting } from '~/platform/reviews'
 import { findRow } from '~/rows'
+import { add } from '~/staff/customers'
+import { reportPhase } from '~/staff/orders'
 import { contracts, contractsOf, draftOf, pagesOf, wholeOf } from './contracts'
 import { discard, draw } from './drafting'
 import { sign } from './signing'
@@ -100,6 +104,45 @@ test('whoever signs needs all pages and a code for that number, and the customer
     more: { contract_phase1: yuan(100_00), contract_phase2: yuan(12_50) },
   })
   expect(wholeOf(buyer, id)).toMatchObject({ is_check: 2, oid, piclink: signed })
+})
+
+test('what a colleague signs in somebody’s name can be cancelled, until it is paid', () => {
+  const company_tel = number()
+  const { buyer, id } = drawn({ company_tel })
+  decide(id)
+  checkNumber(yue, company_tel)
+  const order = orders.get(sign(yue, id, pages()))!
+  expect(
+    readNotices(buyer, 2)
+      .map(({ title }) => title)
+      .sort(),
+  ).toEqual(['合同已以您的名义签约', '您有一份合同待签字'])
+  expect(() => move(order, '已取消', yue)).toThrow('订单状态已变化')
+  move(order, '已取消', buyer)
+  expect(wholeOf(buyer, id).order).toMatchObject({ status: '已取消' })
+
+  const other = drawn()
+  decide(other.id)
+  checkNumber(other.buyer, other.buyer.tel)
+  const kept = orders.get(sign(other.buyer, other.id, pages()))!
+  reportPhase(yue, kept.id, '一期款', '对公账户')
+  expect(() => move(kept, '已取消', other.buyer), 'somebody looks whether it is paid').toThrow('订单状态已变化')
+})
+
+test.each([
+  [
+    'a colleague’s customer',
+    () => add(song, { nickname: '芦荻', tel: number(), clue_source: '到店' }).client.uid,
+    true,
+  ],
+  ['somebody who is no customer', () => join({ tel: number() }).id, true],
+  ['an own customer', () => add(yue, { nickname: '芦荻', tel: number(), clue_source: '到店' }).client.uid, false],
+])('a contract with %s: is the number hidden?', (_, meet, isHidden) => {
+  const buyer = memberById(meet())!
+  draw(yue, form(buyer, { company_tel: '15400000001' }))
+  const [row] = list(yue)
+  const shown = JSON.stringify([row, draftOf(yue, row!.id), wholeOf(yue, row!.id)])
+  expect(shown.includes(buyer.tel)).toBe(!isHidden)
 })
 
 test('one that was signed before the server began can be read page by page, too', () => {

@@ -2,6 +2,7 @@
 import { type contractDraft, type contractInfo, type contractRow, contractTerms } from '@/api/oa'
 import { PLANS } from '@/domain/contract'
 import { fen, type Yuan, yuan } from '@/domain/money'
+import { hiddenNumber } from '@/domain/person'
 import { type Id, parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
 import { awaitDecision, openApplications } from '~/accounts/applications'
@@ -16,6 +17,7 @@ import { paidFor, partsBack } from '~/orders/contracts'
 import { type Line, type Order, orders } from '~/orders/order'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
+import { mayCall } from '~/staff/customers'
 import { priced } from '~/staff/past'
 import { ledBy, nameOf, rolesOf } from '~/staff/roles'
 import { scanned } from './scans'
@@ -123,15 +125,17 @@ for (const contract of contracts) if (!contract.is_check) review(contract)
 const isFor = (me: Member, { staff_id, uid, is_check }: Contract) =>
   staff_id === me.id || ledBy(me).some((one) => one.uid === staff_id) || (uid === me.id && is_check > 0)
 
-function asRow(contract: Contract): typeof contractRow {
+function asRow(me: Member, contract: Contract): typeof contractRow {
   const { field, goods, piclink, deal_time, oid, readers, ...row } = contract
-  return { ...row, avatar: memberById(row.uid)?.avatar ?? '', tel: row.u_tel }
+  const shown = row.uid === me.id || mayCall(me, row.uid) ? (number: string) => number : hiddenNumber
+  const [username, u_tel] = [shown(row.username), shown(row.u_tel)]
+  return { ...row, username, u_tel, avatar: memberById(row.uid)?.avatar ?? '', tel: u_tel }
 }
 export const contractsOf = (me: Member, { title, is_check }: Record<'title' | 'is_check', string>) =>
   contracts
     .filter((one) => isFor(me, one) && (!is_check || same(one.is_check, is_check)))
     .filter(({ name, company_name, contract_tit }) => says(title, name, company_name, contract_tit))
-    .map(asRow)
+    .map((one) => asRow(me, one))
 
 export function contractFor(me: Member, id: Id) {
   const found = findRow(contracts, id)
@@ -141,7 +145,7 @@ export function contractFor(me: Member, id: Id) {
 export function draftOf(me: Member, id: Id): typeof contractDraft {
   const contract = contractFor(me, id)
   if (!rolesOf(me).includes('staff')) refuse('您还不是运营员工')
-  return { ...contract.field, ...asRow(contract), product: JSON.stringify(contract.goods) }
+  return { ...contract.field, ...asRow(me, contract), product: JSON.stringify(contract.goods) }
 }
 
 /** How many pages the paper has: what was agreed, what was bought, and what else there is to know. */
@@ -174,7 +178,7 @@ export function wholeOf(me: Member, id: Id): typeof contractInfo {
   if (contract.staff_id !== me.id && readers[0]?.who !== me) readers.unshift({ who: me, time: now() })
   const { text, custom, pages } = templateOf(contract.contract_id)
   return {
-    ...asRow(contract),
+    ...asRow(me, contract),
     ...orderState(contract),
     ...{ custom, field, product, piclink, deal_time },
     template: { ...office.seller, title: text },

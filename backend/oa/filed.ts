@@ -12,7 +12,7 @@ import { amountOf } from '~/money/funds'
 import { book, fundOf } from '~/money/ledger'
 import { need, newId, pickFields } from '~/rows'
 import { table } from '~/seed'
-import { nameOf } from '~/staff/roles'
+import { actAs, nameOf } from '~/staff/roles'
 
 type Filed<R> = R & { uid: number }
 export type Request = Filed<typeof attendanceRequestRow>
@@ -92,6 +92,7 @@ export function fileRequest(me: Member, form: Partial<Request>) {
 }
 
 export function fileExpense(me: Member, form: object) {
+  actAs(me, '0')
   const sent = pickFields(form, expense)
   need(sent, { money: '申请金额', content: '申请事由' })
   amountOf(sent.money)
@@ -102,6 +103,7 @@ export function fileExpense(me: Member, form: object) {
 }
 
 export function fileDaily(me: Member, form: object) {
+  actAs(me, '0')
   const { types, reissue_time, content1, content2 } = pickFields(form, dailyRow)
   if (types !== '正常' && types !== '补发') refuse('请选择日报类型')
   need({ content1, content2 }, { content1: '今日工作内容', content2: '明日工作内容' })

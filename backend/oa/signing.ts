@@ -26,9 +26,12 @@ export function sign(me: Member, id: Id, piclink: string): number {
   if (!useProof(me, contract.company_tel)) refuse('短信验证失败,请重新认证')
   const order = place(asOrder(contract))
   Object.assign(contract, { is_check: 2, deal_time: now(), piclink, oid: order.id })
-  const author = memberById(contract.staff_id)
+  const [buyer, author] = [memberById(contract.uid)!, memberById(contract.staff_id)]
   const page = `/pages/oa/contractinfo/contractinfo?id=${contract.id}`
   if (author) tell(author, '订单消息', '客户已签约', `${contract.company_name} ${contract.contract_tit}`, page)
+  const why = `${contract.contract_tit}，非本人同意的可在付款前取消订单`
+  if (buyer !== me)
+    tell(buyer, '订单消息', '合同已以您的名义签约', why, `/pages/order/orderdetail/orderdetail?id=${order.id}`)
   return order.id
 }
 

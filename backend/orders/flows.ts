@@ -162,6 +162,8 @@ export const STEPS: Step[] = [
     by: ['buyer', 'clerk'],
     if: (order) => isOpen(order) && !is(KIND.auction, contract)(order),
   },
+  // whoever has drawn it up could have signed it, too
+  { from: ['未支付'], to: '已取消', by: ['buyer'], if: (order) => is(contract)(order) && !order.more.contract_pay1 },
   {
     from: ['未支付'],
     to: '已取消',

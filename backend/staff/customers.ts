@@ -71,6 +71,15 @@ export const clients = table('clients', past).map(({ uid, operator, ...row }): C
 })
 export const clientOf = (uid: Id) => clients.find((one) => same(one.uid, uid))
 
+/**
+ * Whether somebody may read the phone number of a member: a colleague's customer is called by the colleague alone. Of whom
+ * nobody has put on file it is `known` to those to whom it was told.
+ */
+export function mayCall(me: Member, uid: Id, known = false) {
+  const client = clientOf(uid)
+  return client ? isOpenTo(me, client) : known
+}
+
 /** The first sale by whoever follows a customer closes the deal. */
 export const dealWith = ({ uid, operator, since }: Client) =>
   allOrders()

@@ -34,6 +34,7 @@ export function paymentOf({ oid, order }: Signed): { text: string; isOwed?: true
   const status = oid > 0 ? (order?.status ?? '') : ''
   const owed = OWED[status]
   if (owed) return { text: owed, isOwed: true }
+  if (status === '已取消') return { text: '已取消' }
   return { text: SETTLED.includes(status) ? '已结清' : '待生效' }
 }
 /** It takes effect with the first payment. */

@@ -20,7 +20,7 @@ const contract = { types: KIND.contract, status: '已付一期款', contract_pha
 test.each<[View, string, object, string]>([
   ['buyer', 'unpaid', { status: '未支付' }, '取消支付 去支付'],
   ['buyer', 'unpaid with a voucher', { status: '未支付', pay: '线下支付' }, ''],
-  ['buyer', 'unpaid contract', { status: '未支付', types: KIND.contract }, '去支付'],
+  ['buyer', 'unpaid contract', { status: '未支付', types: KIND.contract }, '取消支付 去支付'],
   ['buyer', 'unpaid service', { status: '未支付', types: KIND.service }, '去支付'],
   ['detail', 'unpaid service', { status: '未支付', types: KIND.service }, '取消支付 去支付'],
   ['buyer', 'won auction', { status: '未支付', types: KIND.auction }, '去支付'],

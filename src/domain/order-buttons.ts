@@ -155,7 +155,7 @@ const tracking = (order: OrderInfo): { does: Action } | false => {
 }
 
 const BUYER: Rule[] = [
-  { text: '取消支付', does: 'cancel', at: ['未支付'], kinds: rest(KIND.auction, contract) },
+  { text: '取消支付', does: 'cancel', at: ['未支付'], kinds: rest(KIND.auction) },
   {
     text: '取消支付',
     does: 'cancel',
