@@ -6,7 +6,7 @@ import { footprints } from '~/accounts/footprints'
 import { joined, type Member, memberById, profileOf, publicProfileOf } from '~/accounts/members'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { asCustomer, type Client, clientOf, clients, dealWith, leave, note, ownClient, TAGS } from '~/staff/customers'
+import { asCustomer, type Client, clients, dealWith, leave, note, ownClient, TAGS } from '~/staff/customers'
 import { actAs, nameOf, phoneFor } from '~/staff/roles'
 
 function asClient(me: Member, client: Client): typeof crmClient {
@@ -56,15 +56,13 @@ export function giveUp(me: Member, uid: Id) {
 
 export function notesOn(me: Member, uid: Id) {
   actAs(me, '0')
-  const { log } = clientOf(uid) ?? refuse('客户不存在')
-  return log.map(({ id, time, text }) => ({ id, content: text, created_time: time }))
+  return ownClient(me, uid).log.map(({ id, time, text }) => ({ id, content: text, created_time: time }))
 }
 
 /** What somebody has looked at in the last thirty days; `day`: the midnight at which one of them begins. */
 export function stepsOf(me: Member, uid: Id, kind: string, day: number) {
   actAs(me, '0')
-  const { uid: id } = clientOf(uid) ?? refuse('客户不存在')
-  return footprints(memberById(id)!, kind, day)
+  return footprints(memberById(ownClient(me, uid).uid)!, kind, day)
 }
 export const MONTH = 30 * DAY
 

@@ -1,16 +1,17 @@
 import { yuan } from '@/domain/money'
-import { familyOf, isVisit, type OrderInfo, orderInfo, type orderRow } from '@/domain/order'
+import { familyOf, isVisit, type OrderInfo, orderInfo, type orderRow, participants } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
 import { stopsOf } from '@/domain/order-stops'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
-import { empty } from '@/domain/record'
+import { empty, fromJson } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { now } from '~/clock'
 import { contactOf } from '~/home-services/workers'
 import { shopOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
 import { groupOf } from '~/promotions/groups'
+import { mayCall } from '~/staff/customers'
 import { paidFor, partsBack } from './contracts'
 import { counterOf, points } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
@@ -184,11 +185,15 @@ function money(order: Order): Partial<OrderInfo> {
   }
 }
 
+/** The identity numbers of those who come along are the buyer's business. */
+const withoutCards = (friends: string) =>
+  JSON.stringify(fromJson(friends, participants).map((one) => ({ ...one, card: '' })))
+
 /** Nobody learns how to reach the buyer, nor which door it is, before having taken the order. */
 const UNKNOWN: Partial<OrderInfo> = {
   ...{ tel: '', im: '', buy_user: null },
   ...{ mail_tel: '', mail_tel2: '', mail_address: '', mail_address2: '' },
-  ...{ receiving_remark: '', receiving_piclink: '' },
+  ...{ receiving_remark: '', receiving_piclink: '', friends: '' },
 }
 const PLACES = ['mail_latitude', 'mail_longitude', 'mail_latitude2', 'mail_longitude2'] as const
 export function hideBuyer(record: OrderInfo) {
@@ -217,6 +222,7 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     ...shop(sid),
     ...money(order),
     ...more,
+    ...(more.friends && uid !== me.id && { friends: withoutCards(more.friends) }),
     ...times,
     ...Object.fromEntries(told),
     id,
@@ -241,5 +247,8 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
       buyer && { buy_user: publicProfileOf(buyer), sell_user: publicProfileOf(memberById(seller)) }),
   }
   if (isOutside(sides)) hideBuyer(record)
+  // at a till the buyer has told it, but who signs a contract may never have been there
+  else if (sides.every((side) => side === 'clerk') && !mayCall(me, uid, kind !== KIND.contract))
+    Object.assign(record, { tel: '', uid_cn: hiddenNumber(record.uid_cn) })
   return { ...record, ...riderAt(order, record) }
 }

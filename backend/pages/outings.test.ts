@@ -2,9 +2,13 @@ import { expect, test } from 'vitest'
 import { getOrder } from '@/api/order'
 import { getPage } from '@/api/page'
 import { getPay } from '@/api/pay'
+import { fen } from '@/domain/money'
 import { isIdCard } from '@/domain/person'
-import { join } from '~/accounts/members'
+import { KIND } from '@/domain/product'
+import { join, memberById } from '~/accounts/members'
 import { arrived } from '~/money/payments'
+import { place } from '~/orders/placing'
+import { recordOf } from '~/orders/record'
 import { pickUp } from '~/test-phone'
 
 const [ann, bob] = [join({ nickname: '安安' }), join({ nickname: '博博' })]
@@ -55,4 +59,15 @@ test('whoever signs up holds the places until the order is cancelled, and pays o
   arrived((paid as { prepay_id: string }).prepay_id)
   expect(await send(young)).toMatchObject({ code: 200 })
   expect(await free()).toBe(before - 2)
+})
+
+test.each([
+  ['the buyer', ann, [old]],
+  ['the shop', memberById(2)!, [{ ...old, card: '' }]],
+  ['staff', join({ is_staff: 1 }), ''],
+])('of those who come along %s reads what they need', (_, viewer, friends) => {
+  const line = { types: KIND.activity, title: '茶会', price: fen(10), number: 1 }
+  const more = { friends: JSON.stringify([old]) }
+  const order = place({ uid: ann.id, kind: KIND.activity, sid: 10, money: fen(10), lines: [line], more })
+  expect(recordOf(order, viewer).friends).toBe(friends && JSON.stringify(friends))
 })

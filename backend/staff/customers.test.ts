@@ -1,11 +1,14 @@
 import { afterEach, expect, test } from 'vitest'
-import { join, memberById } from '~/accounts/members'
+import { join, type Member, memberById } from '~/accounts/members'
 import { moveClock } from '~/clock'
 import { charge } from '~/money/scanning'
+import { notesOn, stepsOf } from '~/oa/clients'
+import { detailOf } from '~/orders/detail'
 import { begin } from '~/sharing/views'
 import { recordOf } from './customer-record'
 import { add, asCustomer, claimCustomer, mark, pin, release } from './customers'
-import { sellAmount } from './sales'
+import { soldBy } from './orders'
+import { findByTel, sellAmount } from './sales'
 import { visitorsOf } from './visitors'
 
 const yue = memberById(2)!
@@ -18,11 +21,25 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
   const id = client.uid
   expect(recordOf(yue, id)).toMatchObject({ tel: '15400009001', o_name: '岳长河' })
   expect(recordOf(song, id)).toMatchObject({ tel: '', username: '154****9001' })
-  for (const act of [release, pin, mark]) expect(() => act(song, id)).toThrow('该客户已由同事跟进')
+  const reads = [notesOn, (me: Member, uid: number) => stepsOf(me, uid, '', 0)]
+  for (const act of [release, pin, mark, ...reads]) expect(() => act(song, id)).toThrow('该客户已由同事跟进')
   expect(() => claimCustomer(song, id)).toThrow('该用户已被领用')
   release(yue, id)
   expect(recordOf(song, id).tel).toBe('15400009001')
+  expect(notesOn(song, id)).toEqual([])
   expect(() => recordOf(join({}), id)).toThrow('仅限运营员工和股东使用')
+})
+
+test('the number of a colleague’s customer isn’t learned by selling something to her', () => {
+  const { client } = add(yue, { ...form, tel: '15400009004' })
+  findByTel(song, { tel: '15400009004', is_all: '' })
+  const id = sellAmount(song, { uid: String(client.uid), money: '1', is_gudong: '' })
+  const sold = (by: Member, tel = '') => JSON.stringify(soldBy(by, { status: '', tel }))
+  expect(sold(song)).toContain('154****9004')
+  expect(sold(song) + JSON.stringify(detailOf(song, id))).not.toContain('15400009004')
+  expect(sold(song, '15400009004')).toBe('[]')
+  release(yue, client.uid)
+  expect(sold(song, '15400009004')).toContain('15400009004(15400009004)')
 })
 
 test('whoever looks at what one of the staff shares can become a customer; any other member can’t', () => {
@@ -39,6 +56,7 @@ test('a deal is closed by the first sale of whoever follows the customer, and sh
   const { client } = add(yue, { ...form, tel: '15400009003' })
   const sell = (by: typeof yue, money: string) => {
     moveClock(60)
+    findByTel(by, { tel: '15400009003', is_all: '' })
     const id = sellAmount(by, { uid: String(client.uid), money, is_gudong: '' })
     charge(by, id, { pay_id: 6, code: '134000000000000000' })
   }

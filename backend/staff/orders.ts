@@ -34,7 +34,7 @@ function sold(order: Order, me: Member): typeof soldOrder {
   return {
     ...record,
     types_cn: KINDS[order.kind] ?? '普通商品',
-    uid_cn: buyer ? `${buyer.username}(${buyer.tel})` : '',
+    uid_cn: record.tel ? `${record.uid_cn}(${record.tel})` : record.uid_cn,
     uid_created: buyer ? memberSince(buyer) : 0,
     ...(isContract ? { money: yuan(paidFor(order) || order.money) } : isBrought && { is_lifting: 2 }),
   }
@@ -42,9 +42,9 @@ function sold(order: Order, me: Member): typeof soldOrder {
 export function soldBy(me: Member, { status, tel }: Record<'status' | 'tel', string>) {
   actAs(me)
   return allOrders()
-    .filter(({ uid, clerk }) => clerk?.uid === me.id && says(tel, memberById(uid)?.tel ?? ''))
+    .filter(({ clerk }) => clerk?.uid === me.id)
     .map((order) => sold(order, me))
-    .filter((order) => isIn(order, status))
+    .filter((order) => isIn(order, status) && says(tel, order.tel))
 }
 
 /** The customer tells the code when something is fetched, or what was booked begins. */

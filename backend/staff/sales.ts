@@ -18,6 +18,7 @@ import { cartOf, check, count, putInCart, takeOut } from '~/checkout/cart'
 import { chosenCoupon, once, save } from '~/checkout/checkout'
 import { choice, preview } from '~/checkout/preview'
 import { offersFor, partsOf } from '~/checkout/pricing'
+import { HOUR, now } from '~/clock'
 import { isRestock, previewRestock, saveRestock } from '~/cloud-stock/restocking'
 import { refuse, type Sent } from '~/core'
 import { amountOf } from '~/money/funds'
@@ -28,31 +29,40 @@ import type { Clerk } from '~/orders/bought'
 import { place } from '~/orders/placing'
 import { keptAt } from '~/orders/stock'
 import { usable } from '~/promotions/coupons'
+import { perMember } from '~/rows'
 import { actAs, shelfOf, storeOf } from './roles'
 
 // ---- the customer
 
 const withNumber = (tel: string) => members.find((member) => tel && member.tel === tel)
+/** Whom somebody has found by their number, and when. */
+const found = perMember(() => new Map<number, number>())
 /** The member, as the till knows one: the id, or with `is_all` what a contract needs. */
-const known = (member: Member | undefined, is_all: string) =>
-  member && is_all === '1' ? { id: member.id, username: member.username, tel: member.tel } : (member?.id ?? 0)
+function known(me: Member, member: Member | undefined, is_all: string) {
+  if (!member) return 0
+  const { id, username, tel } = member
+  found(me).set(id, now())
+  return is_all === '1' ? { id, username, tel } : id
+}
 
 export function findByTel(me: Member, { tel, is_all }: Record<'tel' | 'is_all', string>) {
   actAs(me)
-  return known(withNumber(tel), is_all)
+  return known(me, withNumber(tel), is_all)
 }
 /** Opens an account for a customer, whom the colleague has brought. */
 export function registerByTel(me: Member, { tel, is_all }: Record<'tel' | 'is_all', string>) {
   actAs(me)
   if (!isMobile(tel)) refuse('手机号格式不正确')
-  return known(withNumber(tel) ?? join({ username: tel, tel, tid: me.id }), is_all)
+  return known(me, withNumber(tel) ?? join({ username: tel, tel, tid: me.id }), is_all)
 }
 
-/** Who buys; 0 is somebody without an account. */
+/** Who buys; 0 is somebody without an account. Members are at the till, and have just told their number. */
 function customerFor(me: Member, uid: string) {
   if (!Number(uid)) return guest
-  const customer = memberById(uid) ?? refuse('会员不存在')
-  return customer === me ? refuse('不能给自己出单') : customer
+  const customer = memberById(uid)
+  if (customer === me) refuse('不能给自己出单')
+  const time = customer && found(me).get(customer.id)
+  return time && time > now() - HOUR ? customer : refuse('请先输入客户的手机号')
 }
 
 // ---- what it would cost

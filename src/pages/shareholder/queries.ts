@@ -41,6 +41,6 @@ export const samples: Samples = {
   '/pages/shareholder/personnelinfo/personnelinfo': { id: 1 },
   '/pages/shareholder/businesscard/businesscard': { id: 2 },
   '/pages/shareholder/sourceadd/sourceadd': { pid: 2108 },
-  '/pages/shareholder/addshop/addshop': { uid: 5 },
-  '/pages/shareholder/saveorder/saveorder': { uid: 5, types: 2, money: '88.50' },
+  '/pages/shareholder/addshop/addshop': { uid: 0 },
+  '/pages/shareholder/saveorder/saveorder': { uid: 0, types: 2, money: '88.50' },
 }
