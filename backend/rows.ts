@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto'
 import { same, shaped } from '@/domain/record'
 import type { Member } from './accounts/members'
 import { refuse } from './core'
@@ -33,6 +34,8 @@ export const findRow = <T extends Row>(rows: T[], id: string | number): T =>
 let last = 100_000
 /** An id that nothing in the demo world has. */
 export const newId = () => ++last
+/** One that nobody can guess, for what belongs to whoever has its link. */
+export const secretId = () => randomInt(1e14, 3e14)
 
 /** Puts a new row in front. */
 export function add<T extends Row>(rows: T[], row: T): T {

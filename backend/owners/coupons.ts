@@ -56,8 +56,8 @@ const PAST: [offer: number, sent?: number, by?: number, used?: boolean][] = [
   [2],
   [3],
 ]
-for (const [i, [offer, sent = 0, by, used]] of PAST.entries()) {
-  const gift = Object.assign(prepare(owner, offer), { id: i + 1 }) // the same in every run
+for (const [offer, sent = 0, by, used] of PAST) {
+  const gift = prepare(owner, offer, false, sent === 7 ? 271_804_663_950_218 : undefined) // one link is the same in every run
   if (sent) ago(sent * HOUR, () => send(gift))
   if (by) ago((sent - 5) * HOUR, () => takeGift(memberById(by)!, gift))
   if (used) heldCoupon(memberById(by)!, gift.taken!.coupon).use_time = now() - 9 * HOUR

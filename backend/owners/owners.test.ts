@@ -10,6 +10,8 @@ import { arrived, pay } from '~/money/payments'
 import { place } from '~/orders/placing'
 import { settle } from '~/orders/settling'
 import { usable } from '~/promotions/coupons'
+import { claimCoupon } from '~/qw/coupons'
+import { newId } from '~/rows'
 import { couponFor, couponsOf, sendCoupon, takeCoupon } from './coupons'
 import { customersOf, earningsOf, statisticsOf } from './figures'
 import { applyAsOwner, termsFor } from './owners'
@@ -79,6 +81,18 @@ test('a gift goes to the first friend who takes it, one to each, and never to it
   expect(takeCoupon(ann, second)).toBe('您已领取过优惠券了哦')
   expect(usable(ann).length).toBe(held + 1)
   expect(couponFor(ann, first)).toMatchObject({ status: 2, ly_uid: ann.id, is_lq: true })
+})
+
+test.each([
+  ['an owner gives', takeCoupon],
+  ['staff give', claimCoupon],
+])('what %s is found by its link and not by counting', (_, take) => {
+  const { me } = owner()
+  const [gift] = couponsOf(me, '0')
+  sendCoupon(me, String(gift!.id))
+  const last = newId()
+  const counted = Array.from({ length: 300 }, (_, i) => [i, last - i, gift!.id + i + 1]).flat()
+  for (const id of counted) expect(() => take(join({}), String(id)), `${id}`).toThrow('不存在')
 })
 
 test('a gift that nobody takes comes back, and its old link stays dead', () => {

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { type giftCardItem, giftCardOrderInfo, type myGiftCardItem, type sendGiftCardInfo } from '@/api/product'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
@@ -11,7 +10,7 @@ import { bill } from '~/money/payments'
 import { orderOf } from '~/orders/moves'
 import type { Line, Order } from '~/orders/order'
 import { recordOf } from '~/orders/record'
-import { findRow, newId, paged, perMember, pickFields } from '~/rows'
+import { findRow, newId, paged, perMember, pickFields, secretId } from '~/rows'
 
 export const giftCards: (typeof giftCardItem)[] = [
   { id: 1, title: '请你喝杯茶', price: yuan(50_00), piclink: 'card/tea.webp' },
@@ -70,7 +69,7 @@ export function useCard(me: Member, id: string | number) {
 // ---- giving one away; who doesn't claim it within two days leaves it to the giver
 
 interface Gift {
-  /** Whoever knows it may claim the card, so nobody can guess it. */
+  /** Whoever knows it may claim the card. */
   id: number
   card: Card
   from: Member
@@ -92,7 +91,7 @@ export function cardsOf(me: Member, status: number) {
   return wallet(me).filter((card) => card.status === status)
 }
 
-export function give(me: Member, id: string | number, number = `${randomInt(1e7, 1e8)}${randomInt(1e6, 1e7)}`) {
+export function give(me: Member, id: string | number, number = String(secretId())) {
   const card = findRow(cardsOf(me, 0), id)
   wallet(me).splice(wallet(me).indexOf(card), 1)
   gifts.unshift({ id: Number(number), card, from: me, created_time: now() })

@@ -3,13 +3,14 @@ import { type Member, memberById } from '~/accounts/members'
 import { at } from '~/alarms'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
-import { findRow, newId } from '~/rows'
+import { findRow, secretId } from '~/rows'
 import { passOn } from './coupons'
 
 /** So long a friend can take it. */
 const OPEN = 2 * DAY
 
 export interface Gift {
+  /** Whoever knows it may take the coupon. */
   id: number
   /** Who gives it, and which offer it is. */
   uid: number
@@ -25,8 +26,8 @@ const gifts: Gift[] = []
 
 export const giftOf = (id: string) => findRow(gifts, id)
 /** A coupon that somebody may send. */
-export function prepare({ id: uid }: { id: number }, offer: number, official = false) {
-  const gift: Gift = { id: newId(), uid, offer, until: 0, official }
+export function prepare({ id: uid }: { id: number }, offer: number, official = false, id = secretId()) {
+  const gift: Gift = { id, uid, offer, until: 0, official }
   gifts.unshift(gift)
   return gift
 }

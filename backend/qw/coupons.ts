@@ -41,5 +41,4 @@ export function couponFor(me: Member, id: string): typeof qwGift {
 export const claimCoupon = (me: Member, id: string) => takeGift(me, official(id)) || true
 
 /** One that a colleague has just sent to the second member, under the same id in every run. */
-const waiting = Object.assign(prepare(memberById(49)!, 2, true), { id: 20 })
-send(waiting)
+send(prepare(memberById(49)!, 2, true, 183_920_457_716_035))

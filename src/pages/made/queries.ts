@@ -37,7 +37,7 @@ export const samples: Samples = {
   '/pages/made/doctor_detail/doctor_detail': { id: 6 },
   '/pages/made/supplier/supplier': { id: 11 },
   '/pages/made/team_group/team_group_details': { id: 3052 },
-  '/pages/made/coupon_detail/coupon_detail': { id: 6 },
+  '/pages/made/coupon_detail/coupon_detail': { id: 271_804_663_950_218 },
   '/pages/made/owner_share/owner_share': { id: 2 },
   '/pages/made/staff_share/staff_share': { id: 2 },
 }

@@ -20,5 +20,5 @@ export const samples: Samples = {
   '/pages/qw/speech_detail/speech_detail': { id: 13 },
   '/pages/qw/knowledge_detail/knowledge_detail': { id: 1 },
   '/pages/qw/knowledge_exam/knowledge_exam': { id: 1 },
-  '/pages/qw/coupon_detail/coupon_detail': { id: 20 },
+  '/pages/qw/coupon_detail/coupon_detail': { id: 183_920_457_716_035 },
 }
