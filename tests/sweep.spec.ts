@@ -26,8 +26,11 @@ const withMarkup = (value: Json, key: string): Json => {
   if (typeof value !== 'string') return value
   return /link|url|href|path/i.test(key) ? 'javascript:window.__hit=5//https://a.b' : value + MARK
 }
+/** Everybody has signed in with a phone number, and nobody has chosen a name. */
+const nameless = (value: Json, key: string): Json =>
+  /nick(name)?$/.test(key) ? '' : /username$/.test(key) ? MEMBER : value
 
-/** Replies go through `change` once the member has signed in. */
+/** Replies go through `change`, once a member has signed in. */
 async function spoil(context: BrowserContext, change: (result: Json) => Json) {
   await context.route(OPERATION, async (route) => {
     const response = await route.fetch()
@@ -42,11 +45,15 @@ interface Pass {
   before?: (context: BrowserContext) => Promise<unknown>
   /** Much belongs to somebody else. */
   refuses?: true
-  /** What else is asked of a page that is sound. */
+  /** What else is asked of each page. */
   also?: () => string[]
 }
 const PASSES: Record<string, Pass> = {
   'as a visitor': {},
+  'among people without a name': {
+    before: (context) => spoil(context, (result) => each(result, nameless)),
+    also: numbers,
+  },
   'as a member': { member: true, also: faultsOfLargeText },
   'as a shopper': { member: SHOPPER, refuses: true },
   'with replies of wrong types': {
@@ -61,6 +68,15 @@ const PASSES: Record<string, Pass> = {
     member: true,
     before: (context) => context.route(OPERATION, (route) => route.abort('connectionrefused')),
   },
+}
+
+/** What may be somebody's phone number on the page in front. Runs in the browser. */
+function numbers() {
+  const page = document.querySelector('.page:not([data-state=covered])') ?? document.body
+  const found: string[] = []
+  for (const walk = document.createTreeWalker(page, NodeFilter.SHOW_TEXT); walk.nextNode(); )
+    found.push(...(walk.currentNode.textContent?.match(/(?<!\d)\d{11}(?!\d)/g) ?? []))
+  return found
 }
 
 /** What is wrong with the page in front; with `sound` replies it must not have failed. Runs in the browser. */
@@ -113,6 +129,8 @@ const MEANT = [
   '/pages/made/owner_share/owner_share?id=2: no way back', // behind a code: only its owner has come from the app
   '/pages/made/staff_share/staff_share?id=2: no way back', // the same
   '/pages/made/staff_share/qr: blank', // leads on to the messenger
+  '/pages/sub/store/store_page?mid=4: 15400000004', // customers may call
+  '/pages/shareholder/businesscard/businesscard?id=2: 13900139000', // the same
   '/pages/sub/text/live: blank',
   '/pages/chat/sdk/sdk: blank',
   '/pages/chat/wechat/chat: blank',
@@ -163,7 +181,8 @@ for (const { name, part, member, before, refuses, also } of parts)
     test.setTimeout(30_000 + paths.length * 2 * STUCK)
     for (path of paths) {
       for (const fault of await visit(page, path, !before, refuses)) problems.push(`${path}: ${fault}`)
-      if (also) for (const fault of await page.evaluate(also)) problems.push(`${path}: ${fault}`)
+      const others = also ? await page.evaluate(also) : []
+      problems.push(...others.map((fault) => `${path}: ${fault}`).filter((fault) => !MEANT.includes(fault)))
     }
     await context.unrouteAll({ behavior: 'ignoreErrors' }) // a page may be asking again at this moment
     expect([...problems, ...(await Promise.all(unanswered))]).toEqual([])

@@ -17,7 +17,7 @@ import { previewOrder, saveOrder } from '~/staff/sales'
 import { exchange, sendOut, stockOf } from './cloud'
 import { listOf, putIn } from './restocking'
 import { ordersOf, takeStep } from './stock-orders'
-import { marketOf } from './team'
+import { marketOf, spendersOf } from './team'
 
 const [TOWELS, TISSUES] = ['2092', '2108'] as const
 const inShop = (pid: string) => findRow(products, pid).stock
@@ -152,4 +152,16 @@ test.each([
   end(people, id)
   expect([has(people.seller), has(people.buyer)]).toEqual([[3], []])
   expect(() => takeStep(people.seller, id, 'collect')).toThrow('不存在')
+})
+
+test('whoever has no nickname is called by their number, without its middle', () => {
+  const seller = join({ username: '15412345678' })
+  const buyer = join({ username: '15487654321', tid: seller.id })
+  restock(seller, TOWELS, 1)
+  const order = form(put(buyer, TOWELS, 1))
+  expect(previewOrder(order, { me: buyer }).cart[0]?.info.shop_title).toBe('154****5678的云仓（线下付款）')
+  saveOrder(order, { me: buyer })
+  const [row] = ordersOf(seller, { types: '1', yuncang_status: '', yuncang_representation: '', oid: '' })
+  expect([row?.uid_nick, row?.yuncang_nick]).toEqual(['154****4321', '154****5678'])
+  expect(spendersOf(seller, '')).toMatchObject([{ nickname: '154****4321' }])
 })
