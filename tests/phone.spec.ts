@@ -62,3 +62,15 @@ test('a video whose credentials have run out is sent again with new ones', async
   await expect(page.getByText('上传成功')).toBeVisible()
   await expect(answer(page)).toContainText('"video": "/video/')
 })
+
+test('a video of more than a minute is refused before it is sent', async ({ page }) => {
+  await demo(page, 'phone')
+  const [rate, length] = [3000, 3000 * 61]
+  const silence = Buffer.alloc(44 + length, 128)
+  silence.write('RIFF    WAVEfmt ')
+  for (const [i, value] of [16, 0x10001, rate, rate, 0x80001].entries()) silence.writeUInt32LE(value, 16 + 4 * i)
+  silence.write('data', 36)
+  silence.writeUInt32LE(length, 40)
+  await pick(page, '视频', { name: 'a.mp4', mimeType: 'video/mp4', buffer: silence })
+  await expect(page.getByText('视频不能超过60秒')).toBeVisible()
+})

@@ -62,7 +62,12 @@ export async function pickPictures(count: number, none = ''): Promise<File[]> {
   return value ?? []
 }
 
-/** A video from the album, or a new one; nothing when the user turns back. Only the app for Android doesn't ask which. */
+/** Seconds. */
+const LONGEST_VIDEO = 60
+/**
+ * A video from the album, or a new one; nothing when the user turns back, or when it is too long, which is said. Only the
+ * app for Android doesn't ask which.
+ */
 export async function pickVideo(): Promise<File | undefined> {
   const from = device.platform === 'android' ? await pickOne(['相册', '拍摄']) : 0
   if (from === undefined) return
@@ -70,7 +75,6 @@ export async function pickVideo(): Promise<File | undefined> {
   if (!file || (await loading('加载中', secondsOf(file))) <= LONGEST_VIDEO) return file
   toast(`视频不能超过${LONGEST_VIDEO}秒`)
 }
-const LONGEST_VIDEO = 60
 
 /** How long a video lasts; 0 when the phone can't tell. */
 async function secondsOf(file: File) {
