@@ -83,6 +83,36 @@ test('a coupon that was used on another phone is told, and the order goes on wit
   await payByWechat(page, '确认订单')
 })
 
+test('what has become dearer on another phone is taken from the balance only with a yes, and by the password alone', async ({
+  page,
+}) => {
+  await order(page, 2102)
+  await page.getByRole('radio', { name: '微信支付' }).tap()
+  await page.getByRole('switch', { name: '余额抵扣' }).tap()
+  await expect(page.getByText('需支付')).toContainText('￥0.00+45.00余额')
+  await page.evaluate(async () => {
+    const { getProduct } = await window.__api()
+    await getProduct.addCartNumber({ pid: 2102, number: 2 })
+  })
+  await tap(page, '确认订单')
+  await expect(page.getByText('页面显示￥45.00，现在需支付￥82.00')).toBeVisible()
+  await tap(page, '暂不支付')
+  expect(await state(page)).toMatchObject({ orders: 1, order: { status: '未支付' } })
+
+  await tap(page, '确认订单')
+  await tap(page, '继续支付')
+  await expect(page.getByText('从余额支付')).toBeVisible()
+  await expect(page.getByRole('radio')).toHaveCount(0)
+  await tap(page, '确认支付')
+  await choosePin(page, '246810')
+  await tap(page, '确认支付')
+  await expect(page.getByRole('dialog')).toContainText('￥82.00')
+  await typePin(page, '246810')
+  await tap(page, '完成')
+  await expect(page.getByText('实付款')).toContainText('82.00')
+  expect(await state(page)).toMatchObject({ money: '18.00', order: { status: '已支付' } })
+})
+
 test('a home service is ordered with an institution, a doctor and insurance', async ({ page }) => {
   await order(page, 1054)
   await page.getByRole('button', { name: /^服务医师/ }).tap()

@@ -91,8 +91,8 @@ export function joint(orders: { id: number }[]) {
   )
   return id
 }
-/** What a payment is shown as: of several orders the first one. */
-export const firstOf = (id: Id) => joints.get(Number(id))?.[0] ?? id
+/** The orders that a payment is for; any other id stands for itself. */
+export const ordersUnder = (id: Id) => joints.get(Number(id)) ?? [id]
 const billBy = (oid: Id) => [...bills.values()].find((bill) => bill.oid === oid)
 /** What somebody pays under an id; what is no order also under its number. */
 export function payablesOf(me: Member, id: Id) {

@@ -22,7 +22,7 @@ test('a balance that is just enough pays an order; with a cent less no order is 
         channel,
         form: () => ({}) as OrderSaveForm,
         offer,
-        due: due as Fen,
+        sums: { due: due as Fen, balance: 0 as Fen },
         refused: () => undefined,
       })),
     ).submit()

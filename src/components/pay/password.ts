@@ -27,7 +27,8 @@ export async function askPassword(surely = false, about: Purpose = {}): Promise<
   return cipher || undefined
 }
 
-async function hasPassword() {
+/** Whether there is one; who has none is led to where it is set. */
+export async function hasPassword() {
   const { code, result } = await loading('加载中', getUser.getUserAccountState())
   if (code === 0) sayOffline()
   if (code !== 200) return false

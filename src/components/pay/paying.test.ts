@@ -1,8 +1,9 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { payChannel } from '@/api/pay'
 import { connect } from '@/api/request'
 import { confirm } from '@/common/popups/popups'
 import { newPage } from '@/dev/in-page'
+import type { Yuan } from '@/domain/money'
 import { replace } from '@/engine'
 import { type Payment, pay } from './paying'
 
@@ -36,7 +37,7 @@ beforeEach(() => {
     signFrame: '',
     user: () => ({ uid: 'u1', user_key: '' }),
     extra: () => ({}),
-    wait: (work) => work,
+    page: () => undefined,
     answered() {},
   })
   vi.stubGlobal('fetch', async (path: string, { body }: { body: URLSearchParams }) => {
@@ -159,4 +160,35 @@ test('money for a chat that is paid by a scanned code is no order: its own page 
   expect(await paying({ ...code, types: 'chattransaction', order_id: 9 })).toBe(true)
   const its = { id: 9, types: 'chattransaction' }
   expect(replace).toHaveBeenCalledExactlyOnceWith('/pages/pay/paystatus/paystatus', its)
+})
+
+const PRICE = '591.00'
+describe.each([
+  ['WeChat', { iden: 'wechat_app' }],
+  ['the balance', { iden: 'money', supplier_need_secret: 2 }],
+  ['a transfer', { iden: 'offline' }],
+  ['a scanned code', { iden: 'pay_code' }],
+])('by %s', (_, way) => {
+  test.each([
+    ['costs what its page has said', { said: PRICE }, { asks: false, pays: true }],
+    ['has become cheaper', { said: '600.00' }, { asks: false, pays: true }],
+    ['costs more, which is agreed to', { said: '101.00', yes: true }, { asks: true, pays: true }],
+    ['costs more, which is declined', { said: '101.00' }, { asks: true, pays: false }],
+    ['takes more from the balance', { said: PRICE, balance: '0.01' }, { asks: true, pays: false }],
+    ['costs nobody knows what', {}, { asks: false, pays: false }],
+  ])('an order that %s', async (_, { said, yes, balance }: Record<string, unknown>, { asks, pays }) => {
+    vi.mocked(confirm).mockResolvedValue(!!yes)
+    answers = {
+      lists: () => (said ? { is_pay: 0, money: PRICE } : undefined),
+      detail: () => ({ status: '未支付', is_money: 1, money_dk_money: balance }),
+      get_account_state: () => ({ is_szzfmm: false }),
+      pay: () => ({ is_pay: 1 }),
+    }
+    const sum = (said ?? PRICE) as Yuan
+    await paying({ order_id: 20, channel: { ...payChannel, id: 2, ...way }, about: { sum }, less: !!balance })
+    const sums = expect.objectContaining({ content: expect.stringMatching(/￥101\.00.*￥591\.00|￥591\.00.*￥591\.01/) })
+    if (asks) expect(confirm).toHaveBeenCalledWith(sums)
+    else expect(confirm).not.toHaveBeenCalledWith(sums)
+    expect(asked.includes('pay 20')).toBe(pays)
+  })
 })

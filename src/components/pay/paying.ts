@@ -3,12 +3,14 @@ import { getPay, type PayForm, type payChannel, type payResult } from '@/api/pay
 import { inFront } from '@/common/forms/submits'
 import { confirm, show } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
+import { type Yuan, yuan } from '@/domain/money'
 import { type Page, push, top } from '@/engine'
 import { device } from '@/platform/device'
 import { type PayOrder, payment } from '@/platform/payment'
 import { $uStore, store } from '@/store'
+import { agree } from './agreeing'
 import { isPaid, type Payable, showList, showResult, submit } from './kinds'
-import { askPassword, type Purpose } from './password'
+import { askPassword, hasPassword, type Purpose } from './password'
 import { charge, current, takesCode } from './scanned'
 
 type Channel = typeof payChannel
@@ -18,8 +20,10 @@ export type Payment = Payable & {
   channel: Channel | undefined
   /** The user has just confirmed: what takes no password is paid without another question. */
   sure?: true
-  /** Stands above the pay password. */
+  /** Stands above the pay password. Of an order the sum is what its page has told: nobody pays more without a yes. */
   about?: Purpose
+  /** A part of that sum comes from the balance, whatever the channel. */
+  less?: boolean
 }
 
 /** How an attempt has ended: with a page to open, with nothing, or so that only the server knows. */
@@ -93,21 +97,33 @@ function nothing(text: string): End {
   return 'nothing'
 }
 
+/** What the payer agrees to; of orders the server is asked while the page goes on. */
+function sumOf(what: Payment): () => Promise<Yuan | undefined> {
+  const { types = 'order', about, less } = what
+  const isOrder = 'order_id' in what && (types === 'order' || types === 'staffOrder')
+  return isOrder && about?.sum ? agree(what.order_id, about.sum, less) : async () => about?.sum ?? yuan(0)
+}
+
 /**
  * What the channel wants to know: that the user means it, or the pay password, and the proof of a transfer. That takes
  * its time, and a password is good only for a few minutes: it is asked for last.
  */
-async function consent(page: Page, channel: Channel, { sure, about }: Payment): Promise<PayForm | undefined> {
+async function consent(page: Page, channel: Channel, what: Payment): Promise<PayForm | undefined> {
+  const { sure, about } = what
+  const agreed = sumOf(what)
   const form: PayForm = { pay_id: channel.id }
   const secret = channel.supplier_need_secret === 1 || channel.supplier_need_secret === 2
   const question = { title: '提示', content: '是否立即前往支付', confirmText: '立即支付', cancelText: '我再想想' }
   if (!secret && !sure && !(await confirm(question))) return undefined
+  if (channel.supplier_need_secret === 2 && !(await hasPassword())) return undefined
+  const sum = await agreed()
+  if (!sum) return undefined
   if (channel.iden === 'offline') {
     const proof = page.shared(voucher)
     if (!(await show(() => import('./voucher-sheet.vue'), { channel, proof }))) return undefined
     form.offline = proof.picture
   }
-  if (secret) form.password = await askPassword(channel.supplier_need_secret === 1, about)
+  if (secret) form.password = await askPassword(true, { ...about, sum })
   return secret && !form.password ? undefined : form
 }
 /** What has been uploaded stays there when the sheet is closed and opened again. */

@@ -63,7 +63,7 @@ export const usePlacing = perPage(() => {
 
   const { order, submit } = useSaving(() => {
     const { choice, offer, sums, change } = checkout
-    return { checks: checks(), form, channel: choice.channel, offer, due: sums.due, refused: () => change({}) }
+    return { checks: checks(), form, channel: choice.channel, offer, sums, refused: () => change({}) }
   })
   return reactive({ order, submit, askInsured })
 })

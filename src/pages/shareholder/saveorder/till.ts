@@ -93,6 +93,7 @@ export const useTill = perPage(() => {
       return reply
     },
     channel: channel.value,
+    about: { sum: yuan(due.value) },
     refused: preview.reload,
   }))
 

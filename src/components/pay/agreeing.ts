@@ -1,0 +1,39 @@
+import { getOrder } from '@/api/order'
+import { sayOffline } from '@/common/popups/offline'
+import { confirm } from '@/common/popups/popups'
+import { loading, toast } from '@/common/popups/toasts'
+import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
+import type { Id } from '@/domain/record'
+import { payType } from '@/platform/payment'
+
+/** What an order takes from the balance with its first payment; nothing when the server hasn't spoken. */
+export async function fromBalance(id: Id): Promise<Fen | undefined> {
+  const { code, result } = await getOrder.getOrderDetail.quietly({ id })
+  if (code !== 200) return code ? fen(0) : undefined // what is no order has nothing of the kind
+  return fen(result.status === '未支付' && result.is_money ? result.money_dk_money : 0)
+}
+
+/**
+ * Prices change while a page is open: asks at once what is taken for an order by now. Whoever awaits the answer gets that
+ * sum, or nothing where it is more than the page has said and the payer doesn't want it any more. `less`: a part comes
+ * from the balance.
+ */
+export function agree(id: Id, said: Yuan, less = false): () => Promise<Yuan | undefined> {
+  const asked = Promise.all([getOrder.getOrderPayment({ id, pay_type: payType() }), less ? fromBalance(id) : fen(0)])
+  return async () => {
+    const [{ code, result }, balance] = await loading('加载中', asked)
+    if (!code || balance === undefined) sayOffline()
+    if (code !== 200 || balance === undefined) return undefined
+    const sum = yuan(fen(result.money) + balance)
+    if (fen(sum) <= fen(said)) return sum
+    const goesOn = await confirm({
+      title: '订单金额已变化',
+      content: `页面显示￥${yuan(fen(said))}，现在需支付￥${sum}`,
+      confirmText: '继续支付',
+      cancelText: '暂不支付',
+    })
+    if (goesOn) return sum
+    toast('订单可在待付款中继续支付或取消')
+    return undefined
+  }
+}
