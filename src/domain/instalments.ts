@@ -1,4 +1,4 @@
-import { type Fen, fen, yuan } from './money'
+import { type Fen, fen, type Yuan, yuan } from './money'
 import type { OrderInfo, Status } from './order'
 import { KIND } from './product'
 
@@ -30,6 +30,12 @@ export function paidSoFar(order: OrderInfo) {
   )
   return yuan(paid.reduce((sum, amount) => sum + fen(amount), 0))
 }
+/** A first payment with what it has taken from the balance. */
+export const withBalance = (paid: Yuan, { is_money, money_dk_money }: OrderInfo) =>
+  is_money ? yuan(fen(paid) + fen(money_dk_money)) : paid
+/** What was paid in all, from wherever. */
+export const paidFor = (order: OrderInfo) =>
+  order.types === KIND.contract ? paidSoFar(order) : withBalance(order.money, order)
 /** Whether any money has come; of a contract `is_pay` says only that all of it has. */
 export const hasPaid = (order: OrderInfo) =>
   order.types === KIND.contract ? fen(paidSoFar(order)) > 0 : order.is_pay === 1

@@ -1,4 +1,6 @@
 /** What travels in chats besides texts and files: one record for each kind of card. All that write or read one come here. */
+import { paidFor } from '@/domain/instalments'
+import type { OrderInfo } from '@/domain/order'
 import { fromJson, type Id } from '@/domain/record'
 import { type Content, payloads } from '@/platform/messaging'
 
@@ -141,17 +143,9 @@ export function makeCard<K extends CardKind>(kind: K, description: Id, record: {
   return { type: 'custom', payload: { data: kind, description: String(description), extension } } satisfies Content
 }
 
-interface Order {
-  id: number
-  oid: string
-  sum_price: string
-  money: string
-  created_time: number
-  product: { id: number; title: string; price: string; number: number; piclink: string }[]
-}
-export function orderCard(order: Order) {
+export function orderCard(order: OrderInfo) {
   const pro = order.product.map(({ id, title, price, number, piclink }) => ({ id, title, price, number, piclink }))
-  return makeCard('order', order.id, { ...order, pro })
+  return makeCard('order', order.id, { ...order, money: paidFor(order), pro })
 }
 
 /** What a message carries, whatever it holds; nothing when it isn't a card or lacks what makes it one: then its summary is shown. */

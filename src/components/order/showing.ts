@@ -1,6 +1,6 @@
 /** What cards and pages say about an order, apart from its buttons. */
 import { specification } from '@/domain/cart'
-import { hasPaid, paidSoFar } from '@/domain/instalments'
+import { hasPaid, paidFor, withBalance } from '@/domain/instalments'
 import { fen, type Yuan } from '@/domain/money'
 import {
   countsUses,
@@ -114,14 +114,14 @@ export function sumsOf(order: OrderInfo): Sum[] {
   if (status === '已取消') return []
   if (!hasPaid(order)) return [{ label: '需付款', money, points }]
   if (types === KIND.presale) {
-    if (fen(down_pay) <= 0) return [{ label: '定金实付款', money }]
+    if (fen(down_pay) <= 0) return [{ label: '定金实付款', money: paidFor(order) }]
     return [
-      { label: '定金实付款', money: down_pay },
+      { label: '定金实付款', money: withBalance(down_pay, order) },
       { label: '尾款实付款', money },
     ]
   }
-  if (rider_extract_id) return [{ label: '合计', money, points }]
-  const paid = types === KIND.contract ? paidSoFar(order) : money
+  const paid = paidFor(order)
+  if (rider_extract_id) return [{ label: '合计', money: paid, points }]
   return [...why(order, paid), { label: '实付款', money: paid, points }]
 }
 /** Why it isn't what the goods cost. */

@@ -89,13 +89,26 @@ test.each<[string, object, string]>([
       money: '90',
       return_order: '90',
     },
-    '商品总价100.00 积分抵扣-2.00 优惠券-5.00 余额抵扣-3.00 运费免运费 已退款90.00 = 实付款90.00',
+    '商品总价100.00 积分抵扣-2.00 优惠券-5.00 运费免运费 余额支付3.00 已退款90.00 = 实付款93.00',
   ],
   ['points alone', { types: KIND.points, score_rob: '880.00' }, '商品积分880积分 运费免运费 = 实付款880积分'],
   [
     'a deposit',
     { types: KIND.presale, status: '已付定金', sum_price: '228', money: '35' },
     '商品总价228.00 运费免运费 定金35.00 尾款193.00 定金实付款35.00',
+  ],
+  [
+    'a deposit from the balance, and freight',
+    {
+      types: KIND.presale,
+      status: '已付定金',
+      sum_price: '228',
+      sum_mail: '8',
+      money: '0',
+      is_money: 1,
+      money_dk_money: '35',
+    },
+    '商品总价228.00 运费8.00 定金35.00 尾款201.00 定金实付款35.00',
   ],
   [
     'the rest of it',

@@ -1,6 +1,6 @@
 /** How the amount of an order has come about. */
 
-import { hasPaid, paidSoFar } from '@/domain/instalments'
+import { hasPaid, paidFor, withBalance } from '@/domain/instalments'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { familyOf, type OrderInfo, wayOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
@@ -19,8 +19,13 @@ const taken = (label: string, money: Yuan): Sum => ({ label, money, sign: '-' })
 const lessOf = (order: OrderInfo, points: string): Sum[] => [
   taken(`${points}抵扣`, order.integral_dk_money),
   taken('优惠券', order.red_money),
-  taken(`${order.money_cn || points}抵扣`, order.is_money ? order.money_dk_money : yuan(0)),
 ]
+/** Taken off what is still due; once it is paid, a part of that. */
+function balanceOf(order: OrderInfo, points: string): Sum {
+  const { money_cn, is_money, money_dk_money } = order
+  const money = is_money ? money_dk_money : yuan(0)
+  return hasPaid(order) ? { label: `${money_cn || points}支付`, money } : taken(`${money_cn || points}抵扣`, money)
+}
 /** Said also when it is free, of what is brought. */
 function freightOf(order: OrderInfo): Sum {
   const isBrought =
@@ -31,15 +36,17 @@ function freightOf(order: OrderInfo): Sum {
 }
 
 const presale = (order: OrderInfo, points: string): Sum[] => {
-  const { down_pay, money, sum_price, is_pay } = order
+  const { down_pay, money, sum_price, sum_mail, red_money, integral_dk_money, is_pay } = order
   const wantsRest = fen(down_pay) > 0
+  const deposit = withBalance(wantsRest ? down_pay : money, order)
+  const rest = fen(sum_price) + fen(sum_mail) - fen(red_money) - fen(integral_dk_money) - fen(deposit)
   return [
     { label: '商品总价', money: sum_price },
     ...lessOf(order, points),
     freightOf(order),
-    { label: '定金', money: wantsRest ? down_pay : money },
-    { label: '尾款', money: wantsRest ? money : yuan(fen(sum_price) - fen(money)) },
-    { label: '定金实付款', money: wantsRest ? down_pay : is_pay ? money : yuan(0) },
+    { label: '定金', money: deposit },
+    { label: '尾款', money: wantsRest ? money : yuan(rest) },
+    { label: '定金实付款', money: wantsRest || is_pay ? deposit : yuan(0) },
     { label: '尾款实付款', money: wantsRest && is_pay ? money : yuan(0) },
   ]
 }
@@ -56,6 +63,7 @@ const goods = (order: OrderInfo, points: string): Sum[] => [
   { label: '商品总价', money: order.sum_price },
   ...lessOf(order, points),
   freightOf(order),
+  balanceOf(order, points),
 ]
 
 /** The sums in between; `points` is what points are called. */
@@ -71,11 +79,11 @@ export function partsOf(order: OrderInfo, points: string): Sum[] {
 
 /** What was paid in the end, or has to be; a presale names its two payments one by one. */
 export function totalOf(order: OrderInfo, points: string): Sum | undefined {
-  const { types, status, money, score_rob } = order
+  const { types, status, score_rob } = order
   if (types === KIND.presale) return undefined
   const isPaid = hasPaid(order)
   const label = isPaid ? '实付款' : status === '已取消' ? '订单金额' : '需付款'
-  const paid = types === KIND.contract && isPaid ? paidSoFar(order) : money
+  const paid = isPaid ? paidFor(order) : order.money
   if (fen(score_rob) <= 0) return { label, money: paid }
   return { label, money: fen(paid) > 0 ? paid : undefined, text: `${Number(score_rob)}${points}` }
 }
