@@ -1,4 +1,4 @@
-import { regions } from './address'
+import { addressLine, regions } from './address'
 import type { Yuan } from './money'
 import { profile } from './person'
 import { KIND } from './product'
@@ -363,7 +363,7 @@ export const wasShipped = ({ mail_oid }: Pick<OrderInfo, 'mail_oid'>) => !['', '
 type Address = 'mail_province' | 'mail_city' | 'mail_area' | 'mail_town' | 'mail_address'
 /** Where it goes to, in one text. */
 export const addressOf = (order: Pick<OrderInfo, Address>) =>
-  order.mail_province + order.mail_city + order.mail_area + order.mail_town + order.mail_address
+  addressLine(order, { of: 'mail_', house: order.mail_address })
 
 /** So many days an order waits for somebody who has to say or do something, then it goes on without. */
 export const PATIENCE = 10

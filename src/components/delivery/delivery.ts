@@ -35,7 +35,6 @@ const MODE = { logo: 0, delivery: 1, position: 2, choice: 3 }
 const FRESH = 2 * 60 * 60_000
 const NEAR = 2 // km
 
-export const regionOf = ({ province, city, area, town }: Address | typeof position) => province + city + area + town
 export const distanceTo = (address: Address) => kilometres(store.userNowPosition, address)
 
 export const useDelivery = perPage(() => {

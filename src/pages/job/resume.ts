@@ -1,5 +1,6 @@
 /** A résumé as it is read and written, section by section. */
 import { type resume, resumeLists } from '@/api/job'
+import { addressLine } from '@/domain/address'
 import { fromJson } from '@/domain/record'
 import { wagesText } from '@/domain/seeker'
 
@@ -34,7 +35,7 @@ const told = (entry: Entry<'resume_work_1'>) => ({
 const TELL: { [S in Section]: (entry: Entry<S>) => Told } = {
   resume_position: (hope) => ({
     title: `${hope.company_industry} ${wagesText(hope)}`,
-    line: [hope.province, hope.city, hope.area].filter(Boolean).join(' '),
+    line: addressLine(hope, { between: ' ' }),
   }),
   resume_work_1: told,
   resume_work_2: told,

@@ -3,6 +3,7 @@
  * looks; each is a row of `SECTIONS`. What has nothing to say is left out: lines without a text, cards without a line.
  */
 import { codesOf } from '@/components/order/showing'
+import { addressLine, type regions } from '@/domain/address'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { goesOn, type OrderInfo, participants, type Status } from '@/domain/order'
 import { buttonsOf } from '@/domain/order-buttons'
@@ -72,12 +73,11 @@ const pictures = (text: string) => fromJson(text, [''])
 
 /** One of the places that an order names: where it goes to, or of an errand where it begins (none), ends (2), is bought (3). */
 function place(order: OrderInfo, which: '' | 2 | 3, label = '地址'): Line {
-  const [province, city, area, town, address] = (['province', 'city', 'area', 'town', 'address'] as const).map(
-    (part) => order[`mail_${part}${which}`],
-  ) as [string, string, string, string, string]
+  const told = (part: keyof typeof regions | 'address') => order[`mail_${part}${which}`]
+  const place = { province: told('province'), city: told('city'), area: told('area'), town: told('town') }
   return {
     label,
-    text: address && joined(province, city, area, town, address),
+    text: told('address') && addressLine(place, { house: told('address'), between: ' ' }),
     at: { latitude: order[`mail_latitude${which}`], longitude: order[`mail_longitude${which}`] },
   }
 }
@@ -85,10 +85,9 @@ const phone = (label: string, tel: string): Line => ({ label, text: tel, does: '
 
 function collectedAt({ lifting }: OrderInfo, label: string): Line[] {
   if (!lifting) return []
-  const { title, province, city, area, town, add } = lifting
   return [
-    { label, text: title },
-    { label: '地址', text: joined(province, city, area, town, add), at: lifting },
+    { label, text: lifting.title },
+    { label: '地址', text: addressLine(lifting, { house: lifting.add, between: ' ' }), at: lifting },
   ]
 }
 
@@ -203,12 +202,12 @@ const SECTIONS: Rule[] = [
     if: ({ shop }, viewer) => shop && viewer !== 'merchant',
     title: '商家信息',
     lines: ({ shop }) => {
-      const { title, province, city, area, town, address, tel, shop_latitude, shop_longitude } = shop!
+      const { title, address, tel, shop_latitude, shop_longitude } = shop!
       return [
         { label: '商家', text: title },
         {
           label: '地址',
-          text: joined(province, city, area, town, address),
+          text: addressLine(shop!, { house: address, between: ' ' }),
           at: { latitude: shop_latitude, longitude: shop_longitude },
         },
         phone('电话', tel),

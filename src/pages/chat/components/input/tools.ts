@@ -6,6 +6,7 @@ import { pictureOf, videoOf } from '@/common/chat/enclosures'
 import { chooseLocation } from '@/common/phone/position'
 import { pickPictures, pickVideo } from '@/common/phone/uploads'
 import { sayOffline } from '@/common/popups/offline'
+import { addressLine } from '@/domain/address'
 import { hiddenNumber } from '@/domain/person'
 import { ask, push } from '@/engine'
 import { store } from '@/store'
@@ -80,7 +81,7 @@ async function sendContact(talk: Talk) {
 async function sendPlace(talk: Talk) {
   const place = await chooseLocation()
   if (!place) return
-  const { province, city, area, town, address, latitude, longitude } = place
-  const location_address = [province, city, area, town].join('')
+  const { address, latitude, longitude } = place
+  const location_address = addressLine(place)
   talk.say(makeCard('location', address, { location_name: address, location_address, latitude, longitude }))
 }

@@ -1,3 +1,4 @@
+import { addressLine } from '@/domain/address'
 import { familyOf, goesOn, type OrderInfo, type Way, wasShipped, wayOf } from '@/domain/order'
 import { stateOf } from '@/domain/order-buttons'
 import { hiddenNumber } from '@/domain/person'
@@ -48,12 +49,12 @@ const AT_HOME: number[] = [KIND.service, KIND.extraHour, KIND.contract]
 
 /** Where it is brought to. Errands and second-hand goods tell both their places in a card of their own. */
 export function destinationOf(order: OrderInfo) {
-  const { types, is_virtual, mail_province, mail_city, mail_area, mail_town, mail_name, mail_tel } = order
+  const { types, is_virtual, mail_name, mail_tel } = order
   const isBrought = familyOf(types) === 'goods' && !is_virtual && ['post', 'rider', 'shop'].includes(wayOf(order))
   if (!order.mail_address || !(isBrought || AT_HOME.includes(types))) return undefined
   return {
     address: order.mail_address,
-    region: [mail_province, mail_city, mail_area, mail_town].filter(Boolean).join(' '),
+    region: addressLine(order, { of: 'mail_', between: ' ' }),
     name: mail_name,
     tel: hiddenNumber(mail_tel),
     latitude: order.mail_latitude,
