@@ -1,5 +1,5 @@
 import { isMobile, isPassword, isPin } from '@/domain/person'
-import { now } from '~/clock'
+import { SAID } from '@/domain/said'
 import { refuse } from '~/core'
 import { earnedAs } from '~/money/earnings'
 import { earned } from '~/money/ledger'
@@ -8,6 +8,7 @@ import { setting } from '~/platform/settings'
 import { usable } from '~/promotions/coupons'
 import { perMember } from '~/rows'
 import { checkCode, sendCode, type TypedCode } from './codes'
+import { guesses } from './guesses'
 import { decrypted } from './key'
 import { broughtBy, byAccount, byUsername, join, type Member, memberById, passwords, teamOf } from './members'
 import { unreadNotices } from './notices'
@@ -48,29 +49,17 @@ function wanted(kind: Kind, cipher: string) {
   return RULES[kind].fits(password) ? password : refuse(RULES[kind].else)
 }
 
-/** Nobody gets far by guessing: after ten wrong ones in a row a password rests for a quarter of an hour. */
-const guesses = perMember(() => ({ login: { wrong: 0, until: 0 }, pay: { wrong: 0, until: 0 } }))
-function checkRest({ until }: { until: number }) {
-  const minutes = Math.ceil((until - now()) / 60)
-  if (minutes > 0) refuse(`密码错误次数过多，请${minutes}分钟后再试`)
-}
+const newGuesses = () => guesses('密码', 15)
+const guessed = perMember(() => ({ login: newGuesses(), pay: newGuesses() }))
 
-export function checkPassword(member: Member, kind: Kind, cipher: string, wrong = '密码错误') {
+export function checkPassword(member: Member, kind: Kind, cipher: string, wrong: string = SAID.wrongPassword) {
   const password = opened(cipher)
-  const guessed = guesses(member)[kind]
-  checkRest(guessed)
-  if (password && password === passwords(member)[kind]) {
-    guessed.wrong = 0
-    return
-  }
-  if (++guessed.wrong % 10 === 0) guessed.until = now() + 900
-  checkRest(guessed)
-  refuse(wrong)
+  guessed(member)[kind].judge(!!password && password === passwords(member)[kind], wrong)
 }
 
 function setPassword(member: Member, kind: Kind, password: string) {
   passwords(member)[kind] = password
-  guesses(member)[kind] = { wrong: 0, until: 0 }
+  guessed(member)[kind] = newGuesses()
 }
 
 /** Takes the old one, or an SMS code where the platform asks for that. Every other phone is signed out. */

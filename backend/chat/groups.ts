@@ -77,7 +77,8 @@ const MANAGERS: Role[] = ['Owner', 'Admin']
 export function groupRecordFor(me: Member, group: Group): typeof groupRecord {
   const { remark = '', is_disturb = 0, role } = seatOf(group, me) ?? {}
   const { id, im, introduction, seats, asked, ...rest } = group
-  return { ...rest, id, im, remark, is_disturb, lord: Number(role === 'Owner') }
+  const slogan = role ? group.slogan : '' // what is announced there is for members
+  return { ...rest, id, im, slogan, remark, is_disturb, lord: Number(role === 'Owner') }
 }
 
 /** Visitors only learn how many there are; who would like to join is the managers' business. */

@@ -257,13 +257,16 @@ test('a group is one for the app and for the service: muted, led, left and close
   await owner!.setGroupMemberRole(String(im), ann!.im, 'Admin')
   await ann!.sendMessage(group, text('我是管理员'))
   expect((await getChat.getGroupInfo({ im: String(im) })).result).toMatchObject({ is_chat: 0, lord: 1 })
+  const slogan = '周六去爬山，八点在北门集合'
+  await getChat.saveEditGroup({ id, slogan })
+  expect((await getChat.getGroupInfo({ im: String(im) })).result).toMatchObject({ slogan })
 
   await getChat.exitGroup({ id })
   await expect(owner!.getMessageList(group)).rejects.toThrow('不在该群聊中')
   expect(await ann!.getConversationProfile(group)).toMatchObject({ groupProfile: { selfInfo: { role: 'Owner' } } })
-  // a visitor counts the members and learns no more
+  // a visitor counts the members and learns no more, not even what is announced to them
   const nobody = { id: 0, im: '', nickname: '', username: '', is_im_team: 1 }
-  expect((await getChat.getGroupInfo({ im: String(im) })).result).toMatchObject({ team: [nobody, nobody] })
+  expect((await getChat.getGroupInfo({ im: String(im) })).result).toMatchObject({ slogan: '', team: [nobody, nobody] })
 
   pickUp(a)
   await getChat.saveEditGroup({ id, is_open: 1 })

@@ -59,6 +59,23 @@ test('riders learn both doors when they take an errand, and its codes never', ()
   expect(order.codes.receive_code).toMatch(/^\d{6}$/)
 })
 
+test('a rider who tries codes at the door has ten of them, and then has to wait', () => {
+  onTestFinished(() => moveClock(0))
+  const rider = join({ is_rider: 1 })
+  const id = sendOff(me, run)
+  arrived(pay(me, id, { pay_id: 2 }).prepay_id)
+  const order = orderOf(rider, id, 'rider')
+  const { receive_code, rider_code } = order.codes
+  move(order, '已领取', rider)
+  move(order, '配送中', rider, receive_code)
+  const wrong = rider_code === '100000' ? '100001' : '100000'
+  for (let i = 1; i < 10; i++) expect(() => move(order, '已完成', rider, wrong)).toThrow('核销码错误')
+  for (const code of [wrong, rider_code])
+    expect(() => move(order, '已完成', rider, code)).toThrow('核销码错误次数过多，请10分钟后再试')
+  moveClock(600)
+  move(order, '已完成', rider, rider_code)
+})
+
 test('what a rider takes and forgets is paid back; what was on its way counts as brought', () => {
   for (const [steps, end] of [
     [['已领取'], '已取消'],

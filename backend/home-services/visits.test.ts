@@ -14,6 +14,7 @@ import { orderOf } from '~/orders/moves'
 import type { Order } from '~/orders/order'
 import { place } from '~/orders/placing'
 import { recordOf } from '~/orders/record'
+import { orderWith } from '~/orders/redeeming'
 import { bookVisit } from './booking'
 import { addTime, extendable, workersFor } from './extra-hours'
 import { addExtra, dropExtra } from './extras'
@@ -137,6 +138,23 @@ test('of what somebody does the owner of the institution reads the orders, and o
   expect([undefined, buyer, chosen].map(toldTo)).toEqual(Array(3).fill([false, false, false]))
   expect(toldTo(grabs), 'the owner').toEqual([true, false, false])
   expect(toldTo(colleague), 'the worker').toEqual([false, true, true])
+})
+
+test.each<[string, (order: Order, code: string) => unknown]>([
+  ['tells it at the end of the visit', ({ id }, code) => finish(grabs, String(id), code, 'b.webp')],
+  ['looks up whose it is', (_, code) => orderWith(grabs, code)],
+])('ten wrong codes are all that a worker has who %s; then they rest for ten minutes', (_, tell) => {
+  onTestFinished(() => moveClock(0))
+  const order = visit()
+  takeVisit(grabs, String(order.id))
+  begin(grabs, String(order.id), 'a.webp')
+  const { receiving_code: code } = order.codes
+  const wrong = () => tell(order, code === '100000' ? '100001' : '100000')
+  for (let i = 1; i < 10; i++) expect(wrong).toThrow(/核销码(错误|无效)$/)
+  expect(wrong).toThrow()
+  expect(() => tell(order, code)).toThrow('核销码错误次数过多，请10分钟后再试')
+  moveClock(600)
+  expect(() => tell(order, code)).not.toThrow()
 })
 
 test('more time with somebody is sold by whole units, and never so much of it that it costs nothing', () => {

@@ -21,7 +21,7 @@ test('a course is ordered once, and all of it is told only to those who have pai
   const { result: order } = await getLesson.getOrderSaveLesson({ id: NOODLES })
   expect(await getLesson.getOrderSaveLesson({ id: NOODLES })).toMatchObject({ code: 200, result: order })
   expect((await films(NOODLES)).filter(Boolean)).toHaveLength(1)
-  const [free] = (await chapters(NOODLES)) as [{ video: string }]
+  const free = (await chapters(NOODLES))[0]!
   const guessed = [1, 2, 3, 4, 5, 6].map((number) => wind(free.video.replace('1', String(number))))
   expect(await Promise.all(guessed)).toEqual([206, 404, 404, 404, 404, 404])
 

@@ -6,6 +6,7 @@ import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { checkCode } from './codes'
 import { EFFECTS, joined, rewardLeader } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import { allOrders, type Order, orders } from './order'
@@ -36,7 +37,7 @@ const stepFor = (order: Order, sides: Side[], to?: Status) =>
 /** Somebody takes an order to its next status; a refusal when that isn't theirs to do, or not now. */
 export function move(order: Order, to: Status, by: Member, told = '') {
   const step = stepFor(order, sidesOf(order, by), to) ?? refuse('订单状态已变化，请刷新后重试')
-  if (step.code && order.codes[step.code] && order.codes[step.code] !== told) refuse('核销码错误')
+  if (step.code && order.codes[step.code]) checkCode(order, step.code, told)
   enter(order, to, by)
 }
 /** The same for what nobody has to be asked for; answers false when there is nowhere to go. */

@@ -1,22 +1,26 @@
 import { countsUses } from '@/domain/order'
 import type { Member } from '~/accounts/members'
 import { refuse } from '~/core'
+import { guessesFor } from './codes'
 import { earn } from './effects'
 import { hasGoods } from './flows'
 import { move, orderOf } from './moves'
-import { allOrders } from './order'
+import { allOrders, type Order } from './order'
 import { sidesOf } from './sides'
 
 /** The order that a code belongs to, for those who can redeem it. */
 export function orderWith(me: Member, code: string) {
+  const isTheirs = (order: Order) =>
+    sidesOf(order, me).some((side) => side === 'shop' || side === 'keeper' || side === 'helper')
   const found = allOrders().find(
-    (order) =>
-      code &&
-      [order.codes.write_code, order.codes.receiving_code].includes(code) &&
-      sidesOf(order, me).some((side) => side === 'shop' || side === 'keeper' || side === 'helper'),
+    (order) => code && [order.codes.write_code, order.codes.receiving_code].includes(code) && isTheirs(order),
   )
+  if (found) guessesFor(found).judge(true, '')
+  // a short one may have been a guess at any of their visits
+  else for (const order of allOrders()) if (isAsShort(order, code) && isTheirs(order)) guessesFor(order).missed()
   return found ?? refuse('核销码无效')
 }
+const isAsShort = ({ codes }: Order, code: string) => code && codes.receiving_code.length === code.length
 
 /** Redeems a code: of passes one use, of everything else the whole order. */
 export function redeem(me: Member, id: string, code: string) {

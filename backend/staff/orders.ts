@@ -10,6 +10,7 @@ import { type Member, memberById, joined as memberSince } from '~/accounts/membe
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
 import { reportPaid } from '~/money/payments'
+import { checkCode } from '~/orders/codes'
 import { askForPart, paidFor } from '~/orders/contracts'
 import { isIn } from '~/orders/lists'
 import { move, orderOf } from '~/orders/moves'
@@ -50,7 +51,7 @@ export function soldBy(me: Member, { status, tel }: Record<'status' | 'tel', str
 /** The customer tells the code when something is fetched, or what was booked begins. */
 export function redeem(me: Member, id: Id, code: string) {
   const order = orderOf(me, id, 'clerk')
-  if (!code || order.codes.write_code !== code) refuse('核销码错误')
+  checkCode(order, 'write_code', code)
   move(order, '已完成', me, code)
 }
 

@@ -1,0 +1,28 @@
+import { now } from '~/clock'
+import { refuse } from '~/core'
+
+/** Nobody gets far by guessing: after ten wrong ones in a row a secret rests for some minutes. */
+export function guesses(secret: string, minutes: number) {
+  let wrong = 0
+  let until = 0
+  function checkRest() {
+    const left = Math.ceil((until - now()) / 60)
+    if (left > 0) refuse(`${secret}错误次数过多，请${left}分钟后再试`)
+  }
+  function missed() {
+    if (++wrong % 10 === 0) until = now() + minutes * 60
+  }
+  return {
+    missed,
+    /** Refuses what is wrong, and while it rests everything. */
+    judge(isRight: boolean, why: string) {
+      checkRest()
+      if (isRight) wrong = 0
+      else {
+        missed()
+        checkRest()
+        refuse(why)
+      }
+    },
+  }
+}
