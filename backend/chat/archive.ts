@@ -1,25 +1,42 @@
 /** What the server keeps of messages for good: what was really said, whatever the app tells of it. */
 import type { archiveRow } from '@/api/chat'
 import { toArchive } from '@/common/chat/cards'
+import type { Member } from '~/accounts/members'
 import { paged } from '~/rows'
-import { type Chat, entriesFor, entryOf, memberBehind, otherIn, person } from './chats'
-import { byIm, shownTo } from './friends'
+import { chatOf, entriesFor, entryOf, memberBehind, otherIn, person } from './chats'
+import { shownTo } from './friends'
 
-export function archive(me: string, ID: string) {
+/** Whoever has a company writes from its account, too. */
+const accountsOf = ({ im, company_im }: Member) => [im, company_im].filter(Boolean)
+/** All chats that somebody has with another account or in a group, and the own account in each. */
+const chatsWith = (me: Member, im: string, isGroup: boolean) =>
+  isGroup
+    ? [{ account: me.im, place: chatOf(me.im, `GROUP${im}`) }]
+    : accountsOf(me)
+        .filter((account) => account !== im)
+        .map((account) => ({ account, place: chatOf(account, `C2C${im}`) }))
+
+export function archive(me: Member, ID: string) {
   const entry = entryOf(ID)
-  if (entry?.from === me) entry.isArchived = true
+  if (entry && accountsOf(me).includes(entry.from)) entry.isArchived = true
 }
-export function takeFromArchive(me: string, place: Chat, sequence: number) {
-  const entry = place.entries[sequence - 1]
-  if (entry?.from === me) entry.isArchived = false
+/** Forgets what was revoked at this place. */
+export function takeFromArchive(me: Member, im: string, sequence: number) {
+  for (const { account, place } of chatsWith(me, im, im.startsWith('g'))) {
+    const entry = place.entries[sequence - 1]
+    if (entry?.isRevoked && entry.from === account) entry.isArchived = false
+  }
 }
 
-export function archived(me: string, place: Chat, page: { page: string; page_size: string }): (typeof archiveRow)[] {
-  const viewer = byIm(me)
-  const kept = entriesFor(place, me).filter(({ isArchived, isRevoked }) => isArchived && !isRevoked)
-  return paged(kept.reverse(), page)
+type Wanted = Record<'is_c2c' | 'im' | 'page' | 'page_size', string>
+export function archived(me: Member, { is_c2c, im, ...page }: Wanted): (typeof archiveRow)[] {
+  const kept = chatsWith(me, im, is_c2c === '1')
+    .flatMap(({ account, place }) => entriesFor(place, account).map((entry) => ({ place, entry })))
+    .filter(({ entry }) => entry.isArchived && !entry.isRevoked)
+    .sort((a, b) => b.entry.time - a.entry.time || b.entry.sequence - a.entry.sequence)
+  return paged(kept, page)
     .reverse()
-    .flatMap((entry) => {
+    .flatMap(({ place, entry }) => {
       const row = toArchive(entry.content)
       if (!row) return []
       const { from, time, sequence } = entry
@@ -29,7 +46,7 @@ export function archived(me: string, place: Chat, page: { page: string; page_siz
         nickname,
         username: from,
         avatar,
-        ...(who && shownTo(viewer, who)),
+        ...(who && shownTo(me, who)),
         ...row,
         uid_im: from,
         tid_im: place.group ? place.id : otherIn(place, from),

@@ -154,10 +154,9 @@ export default answers(getChat, {
 
   // ---- what the server keeps of messages
 
-  sendMessage: ({ msg_id }, { me }) => archive(me.im, msg_id),
-  getMessageList: ({ is_c2c, im, ...page }, { me }) => archived(me.im, chatNamed(me, is_c2c, im), page),
-  retractChatMessageItem: ({ msg_key, im }, { me }) =>
-    takeFromArchive(me.im, chatNamed(me, im.startsWith('g') ? '1' : '0', im), Number(msg_key)),
+  sendMessage: ({ msg_id }, { me }) => archive(me, msg_id),
+  getMessageList: (wanted, { me }) => archived(me, wanted),
+  retractChatMessageItem: ({ msg_key, im }, { me }) => takeFromArchive(me, im, Number(msg_key)),
 
   // ---- customer service
 
@@ -226,5 +225,3 @@ export default answers(getChat, {
 
   deleteChatMessageItem: gone,
 })
-
-const chatNamed = (me: Member, is_c2c: string, im: string) => chatOf(me.im, `${is_c2c === '1' ? 'GROUP' : 'C2C'}${im}`)

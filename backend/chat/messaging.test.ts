@@ -301,3 +301,28 @@ test('the archive keeps what was really said when the service has forgotten it, 
     { uid_im: ann!.im, types: 0, content: '{"text":"还记得吗"}', msg_key: sequence },
   ])
 })
+
+test('the archive keeps what somebody says as a company, apart from what is private', async () => {
+  const [ann, bob] = await people(2)
+  const owner = memberOf(ann!)
+  owner.company_im = `firm-${owner.id}`
+  const firm = client()
+  await firm.login(owner.company_im, imSignature(owner.company_im))
+  pickUp(owner)
+  for (const [phone, words] of [
+    [ann!, '晚上吃什么'],
+    [firm, '明天来面试'],
+  ] as const) {
+    const { ID: msg_id } = await phone.sendMessage(`C2C${bob!.im}`, text(words))
+    await getChat.sendMessage({ is_c2c: 0, im: bob!.im, msg_id, types: 0, content: '' })
+  }
+  const rows = async (who: Member, im: string) => {
+    pickUp(who)
+    const { result } = await getChat.getMessageList({ page: 1, page_size: 50, is_c2c: 0, im })
+    return (result as { uid_im: string; tid_im: string }[]).map(({ uid_im, tid_im }) => [uid_im, tid_im])
+  }
+  const [privately, officially] = [owner.im, owner.company_im].map((im) => [im, bob!.im])
+  expect((await rows(owner, bob!.im)).sort()).toEqual([privately, officially].sort())
+  expect(await rows(memberOf(bob!), owner.im)).toEqual([privately])
+  expect(await rows(memberOf(bob!), owner.company_im)).toEqual([officially])
+})

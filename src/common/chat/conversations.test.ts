@@ -41,6 +41,7 @@ let users = 0
 beforeEach(() => {
   vi.clearAllMocks()
   $uStore('userInfo.uid', `user ${++users}`)
+  $uStore('userInfo.im', 'me')
   $uStore('im.isSdkReady', false)
   archive.mockImplementation(answer(''))
   remembered.mockImplementation(answer([]))
@@ -101,6 +102,8 @@ test('what arrives while the phone is in a pocket stays unread until somebody lo
 test('when the service remembers no more, the archive goes on without repeating it, and can be asked again', async () => {
   const row = (msg_key: number) => ({
     nickname: 'Ann',
+    uid_im: 'ann',
+    tid_im: 'me',
     types: 0,
     content: `{"text":"${msg_key}"}`,
     msg_key,
@@ -114,7 +117,8 @@ test('when the service remembers no more, the archive goes on without repeating 
   remembered.mockImplementationOnce(answer(rows)).mockImplementationOnce(answer('系统繁忙', 500))
   await loadOlder(chat)
   expect(chat).toMatchObject({ fault: '系统繁忙', loading: false, more: true })
-  remembered.mockImplementationOnce(answer([row(29), row(30)]))
+  const elsewhere = { ...row(28), tid_im: 'my company' }
+  remembered.mockImplementationOnce(answer([elsewhere, row(29), row(30)]))
   await loadOlder(chat)
   expect(words(chat)).toMatch(/^29, 30, 31, /)
   expect(chat).toMatchObject({ fault: '', more: false })

@@ -162,8 +162,12 @@ function past(id: string) {
     const { code, result } = await getChat.getMessageList.quietly({ page, page_size: PAGE, is_c2c, im })
     if (code !== 200) throw new Error(code ? String(result) : '网络异常，请稍后重试')
     page++
-    // both remember the latest messages
-    const messages = result.flatMap((row, i) => remembered(id, row, `${page}-${i}`) ?? []).filter(isOlder)
+    // it tells what was said with either account of the user; both remember the latest messages
+    const isHere = ({ uid_im, tid_im }: typeof archiveRow) => is_c2c || [uid_im, tid_im].includes(ownAccount())
+    const messages = result
+      .filter(isHere)
+      .flatMap((row, i) => remembered(id, row, `${page}-${i}`) ?? [])
+      .filter(isOlder)
     oldest = messages[0] ?? oldest
     return { messages, more: result.length === PAGE }
   }
