@@ -12,7 +12,7 @@ export function pickUp(user?: Member, user_key = user ? openSession(user.uid) : 
     signFrame: $configInfo.signFrame,
     user: () => ({ uid: user?.uid ?? '', user_key }),
     extra: () => ({}),
-    wait: (work) => work,
+    page: () => undefined,
     answered: () => {},
   })
 }

@@ -25,7 +25,7 @@ connect({
   signFrame: $configInfo.signFrame,
   user: () => store.userInfo,
   extra: serviceRegion,
-  wait: (work) => top()?.wait(work) ?? work,
+  page: top,
   answered,
 })
 const options: Options = {

@@ -24,7 +24,7 @@ function server(answer: () => Response | Promise<Response>) {
     signFrame: '|',
     user: () => me,
     extra: (path) => (path === '/mobile/receiving/lists' ? { region_id: 0 } : {}),
-    wait: (work) => work,
+    page: () => undefined,
     answered,
   })
   const fetch = vi.fn(async (_address: string, _request: RequestInit) => answer())

@@ -1,4 +1,5 @@
 import { empty, shaped } from '@/domain/record'
+import type { Page } from '@/engine'
 import { type Backend, type Call, transmit } from './transmit'
 
 /** Codes with a meaning of their own. 0: no reply, or none that can be read; the server has not spoken. */
@@ -39,6 +40,9 @@ export interface Sent {
   quiet: boolean
   /** The caller deals with every code by itself: nothing is shown and nobody signed out. */
   raw: boolean
+  /** The page in front then, and whether the user had tapped there, or it asked by itself. */
+  page?: Page
+  tapped?: boolean
 }
 
 /** What this layer needs from the app; `main.ts` hands it over. */
@@ -46,8 +50,8 @@ export interface Surroundings extends Backend {
   user(): { uid: string; user_key: string }
   /** Parameters that the app's state adds to a call. */
   extra(path: string, params: object): Record<string, unknown>
-  /** Counts as work of the page in front. */
-  wait<T>(work: Promise<T>): Promise<T>
+  /** The page in front, which waits for the reply. */
+  page(): Page | undefined
   /** Sign-outs, server-driven pages, dialogs and messages; runs before the caller sees the reply. */
   answered(reply: Reply<unknown>, sent: Sent): void
 }
@@ -93,14 +97,19 @@ const abilities = Object.setPrototypeOf(
   Function.prototype,
 )
 
-const request = (to: Endpoint, params: object = {}, quiet: boolean) =>
-  Object.assign(app.wait(send(to, params, quiet)), { empty: empty(to.result) })
+function request(to: Endpoint, params: object = {}, quiet: boolean) {
+  const page = app.page()
+  const work = send(to, params, quiet, page)
+  return Object.assign(page?.wait(work) ?? work, { empty: empty(to.result) })
+}
 
-async function send({ method, path, raw, result, envelope }: Endpoint, params: object, quiet: boolean) {
+async function send(to: Endpoint, params: object, quiet: boolean, page?: Page) {
+  const { method, path, raw, result, envelope } = to
+  const tapped = page?.tapped
   const { uid, user_key } = app.user()
   const call = { method, path, fields: texts({ ...params, ...app.extra(path, params) }), uid }
   const reply = await read(early(call) ?? transmit(call, user_key, app))
-  app.answered(reply, { path, uid, user_key, quiet, raw })
+  app.answered(reply, { path, uid, user_key, quiet, raw, page, tapped })
   if (reply.code === 200) reply.result = shaped(reply.result, result)
   return shaped(reply, envelope)
 }

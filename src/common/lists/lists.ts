@@ -2,7 +2,7 @@ import { computed, type Ref, ref, shallowRef, toRaw, type WatchSource, watch } f
 import type { Reply } from '@/api/request'
 import { sayOffline } from '@/common/popups/offline'
 import { type Id, same } from '@/domain/record'
-import { isRefusal, reasonOf, useTries } from './tries'
+import { needsUser, reasonOf, useTries } from './tries'
 
 /**
  * `idle` waits for the first `reload`, `loading` fetches the first page, `ready` has further ones, `more` is fetching
@@ -16,8 +16,6 @@ export interface PagedList<Row> {
   readonly state: ListState
   /** Why it has failed, in the server's words; nothing without a reply. */
   readonly fault?: string
-  /** Trying again would change nothing. */
-  readonly refused?: boolean
   /** What tells a row from the others; nothing when it has no id. */
   idOf(row: Row): Id | undefined
   /** The first page anew. With `animate` the rows stay until the new ones are there, as after a pull. */
@@ -42,6 +40,8 @@ export interface ListOptions<Result, Row> {
   size?: number
   /** Tells from a result that it was the last; when not given, a page with fewer rows than asked for is. */
   last?: (result: Result) => boolean
+  /** Runs before the first page is asked for, or all of them once more: none of them goes out before it has ended. */
+  begins?: () => unknown
   /** What decides which rows come: the list follows it. */
   filter?: WatchSource | WatchSource[]
   /** False: waits until the filter changes, or for the first `reload`. */
@@ -56,14 +56,14 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
   load: (page: { page: number; page_size: number }) => Promise<Reply<Result>>,
   options: ListOptions<Result, Row> = {},
 ): PagedList<Row> {
-  const { size = 10, auto = true, filter } = options
+  const { size = 10, auto = true, begins, filter } = options
   const rowsOf = options.rows ?? ((result: Result) => result as unknown as Row[])
   const idOf = options.id ?? ((row: Row) => (row as { id?: Id }).id)
   const rows = ref([]) as Ref<Row[]>
   const state = ref<ListState>('idle')
   const failure = shallowRef<Reply<unknown>>()
   const tries = useTries(() => {
-    fail()
+    state.value = 'failed'
     return more()
   }, fail)
   let page = 0
@@ -80,6 +80,7 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     return { found, last: last || !found.length }
   }
   function fail() {
+    if (!page) rows.value = []
     state.value = 'failed'
   }
   function failed(reply: Reply<unknown>) {
@@ -110,16 +111,17 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
       setTimeout(() => {
         if (mine === turn && state.value === 'loading') rows.value = []
       }, PATIENCE)
+    if (begins) await begins()
+    if (mine !== turn) return
     const answer = await ask(1)
     if (mine !== turn) return
     if (!answer.found) {
-      if (keeps) {
+      if (keeps && !needsUser(answer.reply)) {
         state.value = resting(before)
         if (answer.reply.code === 0) sayOffline()
         return
       }
       page = 0
-      rows.value = []
       return failed(answer.reply)
     }
     page = 1
@@ -151,8 +153,15 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     const mine = ++turn
     const before = state.value
     state.value = 'more'
+    if (begins) await begins()
+    if (mine !== turn) return
     const answers = await Promise.all(Array.from({ length: page }, (_, i) => ask(i + 1)))
     if (mine !== turn) return
+    const unknown = answers.find(({ reply }) => reply && needsUser(reply))?.reply
+    if (unknown) {
+      page = 0 // what was a user's own goes, unless they sign in again
+      return failed(unknown)
+    }
     if (answers.every((answer) => answer.found)) {
       shifted = 0
       gone = []
@@ -179,9 +188,6 @@ export function usePagedList<Result, Row extends object = Result extends (infer 
     },
     get fault() {
       return failure.value && reasonOf(failure.value)
-    },
-    get refused() {
-      return !!failure.value && isRefusal(failure.value)
     },
     idOf,
     reload,

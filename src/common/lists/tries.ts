@@ -1,5 +1,6 @@
 import { onScopeDispose } from 'vue'
 import type { Reply } from '@/api/request'
+import { isVisited } from '@/common/session/visiting'
 import { onReturn, usePage } from '@/engine'
 import { store } from '@/store'
 
@@ -14,12 +15,14 @@ export function useTries(again: () => unknown, fail: () => void) {
   const page = usePage()
   let asker = ''
   let expired = false
+  let visited = false
   let stop = () => {}
 
   /** Before each try. */
   function begin() {
     asker = store.userInfo.uid
     expired = false
+    visited = isVisited(page)
     stop()
     removeEventListener('online', again)
   }
@@ -34,19 +37,19 @@ export function useTries(again: () => unknown, fail: () => void) {
   return {
     begin,
     /** Takes the reply of a try that has failed; answers whether the login page comes, so that nothing is said here. */
-    failed({ code }: Reply<unknown>) {
-      if (code === 0) addEventListener('online', again)
-      expired = code === 602 || code === 603
-      if (expired) stop = page.timer(fail, PATIENCE, false)
-      return expired
+    failed(reply: Reply<unknown>) {
+      if (reply.code === 0) addEventListener('online', again)
+      expired = needsUser(reply)
+      const waits = expired && !visited
+      if (waits) stop = page.timer(fail, PATIENCE, false)
+      return waits
     },
   }
 }
 
+/** Whether the server wants to know who asks: the session has ended, or there is none. */
+export const needsUser = ({ code }: Reply<unknown>) => code === 602 || code === 603
+
 /** Why something could not be loaded, in the server's words; nothing when there was no reply. */
 export const reasonOf = ({ code, result }: Reply<unknown>) =>
   code ? (typeof result === 'string' && result) || '加载失败' : undefined
-
-/** Whether the server has said no. It may also ask for patience or a sign-in; then trying again can help. */
-export const isRefusal = ({ code, result }: Reply<unknown>) =>
-  ![0, 602, 603].includes(code) && typeof result === 'string' && result !== '' && !/稍后|重试|繁忙/.test(result)

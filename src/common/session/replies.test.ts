@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { OtherCode } from '@/api/request'
+import { top } from '@/engine'
 import { $uStore, store } from '@/store'
 import { answered } from './replies'
+import { visitOn } from './visiting'
 
 /** What the user notices, in order. */
 const seen = vi.hoisted(() => [] as string[])
@@ -29,7 +31,7 @@ beforeEach(() => {
   seen.length = 0
 })
 
-const NOBODY = { path: '', uid: '', user_key: '', quiet: false, raw: false }
+const NOBODY = { path: '', uid: '', user_key: '', quiet: false, raw: false, page: top() }
 /** A page's two requests get the same reply. */
 async function reply(code: OtherCode | 200, result: unknown, sent: object = {}) {
   for (let i = 0; i < 2; i++) answered({ code, result, code_desc: '系统错误' } as never, { ...NOBODY, ...sent })
@@ -76,4 +78,13 @@ test.each([
   $uStore('isLogin', !!now)
   expect(await reply(602, '登录已过期', person(asked))).toBe(noticed)
   expect(store.isLogin).toBe(stays)
+})
+
+test.each([
+  ['opens no login page again for what it asks by itself', false, ''],
+  ['opens one after a tap', true, 'toast 请先登录, push /pages/sub/login/login'],
+])('a page to which a visitor has turned back %s', async (_, tapped, noticed) => {
+  $uStore('userInfo', { ...store.userInfo, ...person('') })
+  visitOn([top()!])
+  expect(await reply(602, '请先登录', { tapped })).toBe(noticed)
 })

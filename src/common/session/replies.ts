@@ -1,32 +1,35 @@
 /** What a reply means for the whole app, dealt with before its caller sees it. */
+
 import type { OtherCode, Reply, Sent } from '@/api/request'
 import { confirm } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
 import { after } from '@/domain/after'
 import { shaped } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { open, type Page, type Path, push, top } from '@/engine'
 import { parse } from '@/engine/address'
 import { routes } from '@/routes'
 import { store } from '@/store'
 import { expire, toLogin } from './session'
+import { isVisited } from './visiting'
 
 /** What the server wants from a user before it goes on. */
 const WANTED = [
   {
-    result: '请先绑定手机号',
+    result: SAID.needsPhone,
     content: '请先前往绑定手机号',
     cancelText: '我再想想',
     path: '/pages/user/bindPhone/bindPhone',
   },
   {
-    result: '需要推荐人才能下单',
+    result: SAID.needsReferrer,
     code: 404,
     content: '请先前往绑定推荐人才能下单',
     cancelText: '我再想想',
     path: '/pages/user/bindShare/bindShare',
   },
   {
-    result: '收货地址不存在',
+    result: SAID.needsAddress,
     content: '你还未设置收货地址，立即前往设置？中奖获得产品的收货地址是默认地址哦~',
     cancelText: '再逛会',
     path: '/pages/setting/addressform/addressform',
@@ -49,12 +52,11 @@ export function answered({ code, result, ...more }: Reply<unknown, { code_desc?:
 }
 
 /** The server no longer knows the user, or wants to know who the visitor is. */
-function signedOut({ uid, user_key, quiet }: Sent, text: string) {
+function signedOut({ uid, user_key, quiet, page, tapped }: Sent, text: string) {
   // has signed out since, or in again, or is somebody else by now
   if (uid !== store.userInfo.uid || user_key !== store.userInfo.user_key) return
   if (uid) expire()
-  else if (quiet) return
-  const page = top()
+  else if (quiet || top() !== page || (page && isVisited(page, tapped))) return
   void once(async () => {
     toast(text || '验证失败，请重新登录')
     await after(500)

@@ -41,7 +41,7 @@ beforeEach(() => {
     signFrame: '',
     user: () => store.userInfo,
     extra: () => ({}),
-    wait: (work) => work,
+    page: () => undefined,
     answered() {},
   })
   vi.stubGlobal('fetch', async (path: string, { body }: { body: URLSearchParams }) => {

@@ -38,7 +38,7 @@ beforeEach(async () => {
     signFrame: '',
     user: () => store.userInfo,
     extra: () => ({}),
-    wait: (work) => work,
+    page: () => undefined,
     answered() {},
   })
   vi.stubGlobal('fetch', async (path: string, { body }: { body: URLSearchParams }) => {

@@ -30,7 +30,6 @@ export function useLayout(iden: string) {
     blocks: computed(() => arrange(theme.value, iden)),
     state: computed(() => (theme.value.id ? 'ready' : asked.state)),
     fault: computed(() => asked.fault),
-    refused: computed(() => asked.refused),
     reload: asked.reload,
   })
 }

@@ -41,6 +41,7 @@ export function useMine() {
       if (store.mine.layout.flag) return 'ready'
       return layout.state === 'ready' ? (orders.state === 'loading' ? 'loading' : 'ready') : layout.state
     }),
+    fault: computed(() => layout.fault),
     reload: () => Promise.all([getUserInfo(), layout.reload(), orders.reload()]),
   })
 }
