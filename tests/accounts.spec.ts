@@ -30,6 +30,14 @@ test('whoever comes by a shared link registers with a code, is back on the share
   expect(me).toMatchObject({ username: tel, tid_cn: { username: '13900139000' } })
 })
 
+test('a friend’s link to the home page brings its visitors as friends of that friend', async ({ page }) => {
+  for (const query of ['tshare=13900139000', 'scene=tshare%3D13900139000']) {
+    await page.goto(`/?${query}`)
+    await begin(page, newNumber())
+    await expect(page.getByPlaceholder('请输入推荐人帐号(选填)')).toHaveValue('13900139000')
+  }
+})
+
 test('a wrong password keeps a visitor on the login page, the right one leads to the page that was wanted', async ({
   page,
 }) => {
@@ -191,4 +199,67 @@ test('whoever has to bind a number after signing in goes on to the page that was
   await expect(page).toHaveURL('/pages/home/userinfo/userinfo')
   await page.goBack()
   await expect(page).not.toHaveURL(/login|bind/)
+})
+
+/** Goes back from the login page, waits longer than it takes to come again, and finds the same page. */
+async function turnBack(page: Page, to: string) {
+  await expect(page).toHaveURL(/login/)
+  await page.clock.fastForward(1000)
+  await page.goBack()
+  await expect(page).toHaveURL(to)
+  await expect(page.locator('.page[data-state=settled]')).toBeVisible()
+  for (let i = 0; i < 3; i++) await page.clock.runFor(1000)
+  await expect(page).toHaveURL(to)
+}
+/** Those that ask for the user; the home page stands beside them. */
+const TABS = Object.entries({
+  购物车: '/pages/home/shopcard/shopcard',
+  消息: '/pages/home/notice/notice',
+  我的: '/pages/home/userinfo/userinfo',
+})
+
+test('a visitor who turns back from the login page stays where it was asked for, until a tap needs a user again', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await page.goto('/')
+  await page.getByRole('button', { name: '会员码' }).first().tap()
+  for (let i = 0; i < 2; i++) {
+    await turnBack(page, '/pages/user/membercode/membercode')
+    await expect(page.getByText('请先登录')).toBeVisible()
+    await tap(page, '刷新')
+  }
+  await turnBack(page, '/pages/user/membercode/membercode')
+  await page.goBack()
+  for (const [name] of TABS) {
+    await tap(page, name)
+    await turnBack(page, '/pages/home/index/index')
+  }
+})
+
+test('a member whose session has ended turns back from the login page on every tab, and sees nothing of theirs', async ({
+  browser,
+  page,
+}) => {
+  const other = await browser.newPage()
+  const toTab = (name: string) => page.locator('[data-tabbar]').getByText(name).filter({ visible: true }).tap()
+  await page.clock.install()
+  for (const [name, path] of TABS) {
+    const { tel } = await enter(page)
+    await open(page, path)
+    await toTab(name === '购物车' ? '消息' : '购物车')
+    await enter(other, tel)
+    await open(other, '/pages/setting/loginpassword/loginpassword')
+    await fill(other, '请输入新密码', 'another1')
+    await fill(other, '请确认新密码', 'another1')
+    await tap(other, '保存')
+    await expect(other.getByText('修改成功')).toBeVisible()
+
+    await toTab(name)
+    await turnBack(page, path)
+    await expect(page.getByText(tel)).toHaveCount(0)
+    await tap(page, name === '我的' ? '点击登录' : '重新加载')
+    await turnBack(page, path)
+  }
+  await other.close()
 })

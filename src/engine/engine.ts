@@ -214,8 +214,8 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
     }
   }
   function addressed() {
-    const address = location.pathname + location.search
-    return routes[parse(address).path] ? address : home
+    const { pathname, search } = location
+    return (routes[pathname] ? pathname : home) + search
   }
 
   /** Brings a page to the front, at the place where the browser stands. What has no place below it ends. */
