@@ -70,7 +70,7 @@ test('staff choose a product and write about it; everybody can read that and pas
   await enter(page, '15400000049')
   await open(page, '/pages/shop/shopselect/shopselect')
   await page.getByRole('button', { name: '发布素材' }).first().tap()
-  const text = `摸着很软，楼下就有 ${newNumber()}`
+  const text = `摸着很软，楼下就有 ${newNumber().slice(-4)}`
   await page.getByLabel('素材内容').fill(text)
   await tap(page, '发布')
   await expect(page.getByText('发布成功')).toBeVisible()
