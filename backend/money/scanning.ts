@@ -57,7 +57,7 @@ export function charge(me: Member, id: Id, { code = '', ...form }: Partial<PayFo
     if (trade.parts.some(({ of }) => of.isRecharge)) refuse('充值不支持余额支付，请出示微信或支付宝付款码')
     const purse = fundOf(payer.member, 'money')
     if (balance(purse) < due) refuse('对方余额不足')
-    shown.delete(code)
+    payer.until = 0 // each pays once
     arrived(trade.no, purse)
     return { ...answer, is_pay: 1 }
   }
