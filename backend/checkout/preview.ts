@@ -64,7 +64,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
     money_dk: { user_money: me.money, money_cn: '余额' },
     address: address ?? null,
     is_virtual: parts.every((part) => familyOf(part.kind) !== 'goods' && part.kind !== KIND.service) ? 1 : 0,
-    delivery_date: first?.delivery_date ?? 0,
+    delivery_date: parts.find((part) => part.delivery_date)?.delivery_date ?? 0,
     is_limit_distance: isTooFarAway,
     rider_extract_id: store?.id ?? 0,
     extract_ar: store ? { title: store.shop_title } : null,
