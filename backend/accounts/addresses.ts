@@ -2,6 +2,7 @@ import { userAddress } from '@/api/user'
 import { isMobile } from '@/domain/person'
 import { empty } from '@/domain/record'
 import { refuse } from '~/core'
+import { placeOf } from '~/outside/places'
 import { add, edit, findRow, need, perMember, pickFields, remove } from '~/rows'
 import { table } from '~/seed'
 import type { Member } from './members'
@@ -44,7 +45,8 @@ function filled(address: Address, form: object) {
   need(changed, { name: '收货人姓名', province: '所在区域', city: '所在区域', address: '详细地址' })
   if (!isMobile(changed.tel)) refuse('请输入正确格式的电话号码')
   checkPosition(changed)
-  return changed
+  const place = changed.latitude ? undefined : placeOf(changed) // what is typed comes without one
+  return place ? { ...changed, latitude: String(place.lat), longitude: String(place.lng) } : changed
 }
 
 export function addAddress(me: Member, form: { is_show: string }) {

@@ -40,6 +40,25 @@ test.each([
 })
 
 test.each([
+  ['a street that the map knows', { city: '杭州市', area: '拱墅区', address: '水杉路 5 号' }, '14.00'],
+  ['a town that it knows', { city: '杭州市', area: '拱墅区', address: '新开的路 1 号' }, '14.00'],
+  ['another city', { city: '北京市', area: '朝阳区', address: '橹声街 9 号' }, '无法计算配送距离，请更换地址'],
+])('an address that was typed is found by its place: %s', (_, place, told) => {
+  const typed = {
+    ...place,
+    province: place.city,
+    town: '和睦街道',
+    latitude: '',
+    longitude: '',
+    name: '沈青',
+    tel: '15400099002',
+  }
+  const price = () => priceOfRun(me, { ...run, address_id2: String(addAddress(me, typed as never).id) }).sum_money
+  if (Number(told)) expect(price()).toBe(told)
+  else expect(price).toThrow(told)
+})
+
+test.each([
   ['no destination', { address_id2: '' }],
   ['the same place', { address_id2: home }],
   ['too heavy', { run_weight: '51' }],

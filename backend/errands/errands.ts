@@ -60,7 +60,8 @@ const addressFor = (me: Member, id: string) => (id ? findRow(addressesOf(me), id
 
 export function priceOfRun(me: Member, form: Sent<RunForm>) {
   const [from, to] = [addressFor(me, form.address_id), addressFor(me, form.address_id2)]
-  return priceOf({ ...form, way: kilometres(from, to) })
+  const way = kilometres(from, to)
+  return way < 0 ? refuse('无法计算配送距离，请更换地址') : priceOf({ ...form, way })
 }
 /** What is bought near by is no way at all. */
 export function priceOfPurchase(me: Member, form: Sent<BuyForm>) {

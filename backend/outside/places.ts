@@ -20,6 +20,15 @@ const spots = [
 ]
 const REGION = { province: '浙江省', city: '杭州市', district: '拱墅区' }
 
+/** Where an address is, by its street or else by its town, as far as the map knows it. */
+export function placeOf({ city, area, town, address }: Record<'city' | 'area' | 'town' | 'address', string>) {
+  if (city !== REGION.city || area !== REGION.district) return undefined
+  const street = /^[^\d\s-]+/.exec(address)?.[0]
+  const isThere = (spot: (typeof spots)[number]) =>
+    !!street && [spot.title, spot.address].some((text) => text.startsWith(street))
+  return (spots.find(isThere) ?? spots.find((spot) => spot.town === town))?.location
+}
+
 /** The map service, as far as the app asks it: what is around a point, and where a word is. */
 export function places(path: string, query: URLSearchParams): Response | undefined {
   if (path === '/ws/geocoder/v1/') {
