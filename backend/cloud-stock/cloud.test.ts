@@ -53,6 +53,14 @@ test('what is restocked from the platform stays with it, and is worth what was p
   expect([me.amount, marketOf(me).team_money], 'the first reward').toEqual(['100.00', '6010.00'])
 })
 
+test('a restock is rewarded to whoever has made it and to the two members above', () => {
+  const line = [join({ rating: 1 })]
+  for (let i = 0; i < 3; i++) line.unshift(join({ rating: 1, tid: line[0]!.id }))
+  restock(line[0]!, TOWELS, 80)
+  expect(line.map(({ amount }) => Number(amount))).toEqual([100, 100, 100, 0])
+  expect(line.map((one) => marketOf(one).z_month_performance)).toEqual(['0.00', '3192.00', '3192.00', '0.00'])
+})
+
 test('pieces that are sent out cost and earn nothing, and come back as long as they are there', () => {
   const me = join({ rating: 1 })
   restock(me, TOWELS, 3)

@@ -16,7 +16,8 @@ import { contactOf } from './cloud'
 /** What some members have paid for the orders that count, since some time. */
 function paidBy(of: Member[], counts: (order: Order) => unknown, since = 0) {
   const ids = new Set(of.map(({ id }) => id))
-  const all = allOrders().filter((order) => ids.has(order.uid) && order.times.pay_time > since && counts(order))
+  const isPaid = ({ uid, times: { pay_time } }: Order) => ids.has(uid) && pay_time && pay_time >= since
+  const all = allOrders().filter((order) => isPaid(order) && counts(order))
   return all.reduce((sum, order) => sum + worth(order), 0)
 }
 
@@ -24,6 +25,8 @@ function paidBy(of: Member[], counts: (order: Order) => unknown, since = 0) {
 
 /** What members sell to each other has counted when the platform sold it. */
 const restocked = (of: Member[]) => paidBy(of, ({ into }) => into, monthOf(now()))
+/** A restock counts for whoever has made it and for the two members above. */
+const countingFor = (me: Member) => broughtBy(me).flatMap((one) => [one, ...broughtBy(one)])
 
 /** So much restocked in a month, alone or as a team, earns so much. */
 const REWARDS: [least: number, reward: number][] = [
@@ -34,8 +37,10 @@ const REWARDS: [least: number, reward: number][] = [
 /** Somebody has restocked: whoever has reached something by that is rewarded, once a month for each step. */
 export function reward(buyer: Member) {
   const month = timeText(now(), 'yyyy-mm')
-  for (let who: Member | undefined = buyer; who; who = memberById(who.tid)) {
-    const sum = restocked([who, ...teamOf(who)])
+  const above = memberById(buyer.tid)
+  for (const who of [buyer, above, memberById(above?.tid ?? 0)]) {
+    if (!who) return
+    const sum = restocked([who, ...countingFor(who)])
     for (const [least, amount] of REWARDS)
       if (sum >= least) {
         const legs = [{ from: 'income', to: fundOf(who, 'amount'), amount } as const]
@@ -46,7 +51,7 @@ export function reward(buyer: Member) {
 
 export function marketOf(me: Member): typeof ycMarketInfo {
   const team = teamOf(me)
-  const [own, together] = [restocked([me]), restocked(team)]
+  const [own, together] = [restocked([me]), restocked(countingFor(me))]
   const [least, next] = REWARDS.find(([least]) => least > own + together) ?? REWARDS.at(-1)!
   const inviter = memberById(me.tid)
   return {
