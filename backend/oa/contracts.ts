@@ -12,8 +12,7 @@ import { piecesIn } from '~/catalogue/pieces'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import office from '~/data/office.json'
-import { total } from '~/money/ledger'
-import { paidFor, partsBack } from '~/orders/contracts'
+import { moneyBack, paidFor } from '~/orders/contracts'
 import { type Line, type Order, orders } from '~/orders/order'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
@@ -157,7 +156,7 @@ export function pagesOf({ contract_id }: Contract) {
 function orderState({ oid }: Contract): Pick<typeof contractInfo, 'oid' | 'order'> {
   const order = orders.get(oid)
   if (!order) return { oid, order: null }
-  const back = total(partsBack(order))
+  const back = moneyBack(order)
   const { status, more, times } = order
   return {
     oid: back > 0 && back === paidFor(order) ? -1 : oid,

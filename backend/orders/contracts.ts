@@ -6,10 +6,11 @@ import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
-import { book, held, isBooked, type Leg, legsOf, reversed, total } from '~/money/ledger'
-import { settleIfDue } from './effects'
+import { book, fundOf, held, isBooked, type Leg, legsOf, reversed, total } from '~/money/ledger'
+import { settleIfDue, undoCoupons } from './effects'
 import { proceed, STAND_IN } from './moves'
 import type { Order } from './order'
+import { claimed, cut, giveAndTake } from './settling'
 
 const instalments = ({ id, paid }: Order) => paid.filter(({ to }) => to === held(id))
 export const paidFor = (order: Order) => total(instalments(order)) as Fen
@@ -19,8 +20,17 @@ const keyOf = ({ id }: Order, nth: number) => `refund ${id} part ${nth}`
 const partsOf = (order: Order, nth = 1): number => (isBooked(keyOf(order, nth)) ? partsOf(order, nth + 1) : nth - 1)
 export const partsBack = (order: Order): Leg[] =>
   Array.from({ length: partsOf(order) }, (_, i) => legsOf(keyOf(order, i + 1))).flat()
+export const moneyBack = (order: Order) => total(partsBack(order).filter(({ from }) => from === held(order.id)))
 /** What can still come back. */
-const left = (order: Order) => (paidFor(order) - total(partsBack(order))) as Fen
+const left = (order: Order) => (paidFor(order) - moneyBack(order)) as Fen
+/** The share of what was claimed that goes along with an amount: of what neither went before nor came off the money then. */
+function claimedFor(order: Order, amount: Fen): Leg[] {
+  const back = partsBack(order)
+  const gone = total(back.filter(({ to }) => to === 'points')) + total(back.filter(({ to }) => to === 'income')) * 100
+  const points = Math.max(total(claimed(order)) - gone, 0)
+  const [share] = cut(points, [amount, left(order) - amount]) as [number]
+  return [{ from: 'points', to: fundOf({ id: order.uid }, 'integral'), amount: share }]
+}
 
 /** As long as nobody has got the money. */
 export const canGiveBack = (order: Order) => left(order) > 0 && !isBooked(`settle ${order.id}`)
@@ -37,7 +47,8 @@ export function askForPart(order: Order, amount: Fen) {
 
 /** The latest payment goes back first. With the last cent the contract ends. */
 function payPart(order: Order, amount: Fen) {
-  let skipped = total(partsBack(order))
+  const isOver = amount === left(order)
+  let skipped = moneyBack(order)
   let wanted = amount as number
   const legs = reversed(instalments(order).reverse()).map((leg) => {
     const known = Math.min(skipped, leg.amount)
@@ -47,9 +58,9 @@ function payPart(order: Order, amount: Fen) {
     return { ...leg, amount: part }
   })
   const { id, oid } = order
-  book(keyOf(order, partsOf(order) + 1), legs, { title: '合同退款', cause: '退款', order: id, oid })
+  const all = giveAndTake(legs, claimedFor(order, amount), isOver ? undoCoupons(order) : 0)
+  book(keyOf(order, partsOf(order) + 1), all, { title: '合同退款', cause: '退款', order: id, oid })
   const [line] = order.lines
-  const isOver = !left(order)
   line!.back = isOver ? RETURN.refunded : RETURN.none
   for (const who of [memberById(order.uid), memberById(order.clerk?.uid)])
     if (who) tell(who, '订单消息', `合同退款成功 ${yuan(amount)} 元`, line!.title)

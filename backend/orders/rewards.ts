@@ -7,6 +7,7 @@ import { fundOf, held, isBooked, type Leg } from '~/money/ledger'
 import { payablesOf } from '~/money/payments'
 import { offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
+import { moneyBack } from './contracts'
 import { isFromStock, type Order, orders } from './order'
 import { orderWithTurn } from './reviews'
 import { claim, type Reward } from './settling'
@@ -20,9 +21,12 @@ const COUPON = 19
 /** What the buyer has paid by now. */
 export const spent = ({ id, paid }: Order) =>
   paid.reduce((sum, { from, to, amount }) => sum + (to === held(id) && from !== 'income' ? amount : 0), 0)
-/** What of it earns something. What a micro-shop has added doesn't: its owner could buy there, and get it back. */
+/**
+ * What of it earns something: nothing that has come back, nor what a micro-shop has added, whose owner could buy there and
+ * get it back.
+ */
 const rewarded = (order: Order) =>
-  spent(order) - order.lines.reduce((sum, { profit, number }) => sum + profit * number, 0)
+  spent(order) - moneyBack(order) - order.lines.reduce((sum, { profit, number }) => sum + profit * number, 0)
 /** A point for each yuan, in hundredths. */
 const pointsFor = (all: Order[]) => all.reduce((sum, order) => sum + Math.floor(rewarded(order) / 100) * 100, 0)
 const withCoupon = (all: Order[]) => all.filter((order) => rewarded(order) >= LEAST)

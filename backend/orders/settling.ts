@@ -220,7 +220,7 @@ export type Reward = 'points' | 'coupon' | 'prize' | 'leader' | `review ${number
 export const claim = (order: Bought, what: Reward, legs: Leg[], title: string) =>
   book(`claim ${order.id} ${what}`, legs, aboutOf(order, title, '奖励'))
 /** What of all that belongs to some rows. */
-function claimed(order: Bought, rows: number[]) {
+export function claimed(order: Bought, rows = allRows(order)) {
   const legs = (what: Reward) => legsOf(`claim ${order.id} ${what}`)
   return [
     ...portion(order, [...legs('points'), ...legs('prize'), ...legs('leader')], rows),
@@ -228,23 +228,27 @@ function claimed(order: Bought, rows: number[]) {
   ]
 }
 
-/**
- * What comes back for some rows, each the way it was paid. Their share of what was claimed for the order goes back too;
- * what has been spent of it by now comes off the money. `less`: what else comes off, such as a fee.
- */
-export function wayBack(order: Bought, rows = allRows(order), less = 0): Leg[] {
-  const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
+/** Money comes back, and rewards go; what has been spent of them by now comes off the money, and so does `less`. */
+export function giveAndTake(money: Leg[], claimed: Leg[], less: number): Leg[] {
   let spent = 0
   const purses = new Map<Account, number>() // several rewards lie in the same one
-  const rewards = reversed(claimed(order, open)).map((leg) => {
+  const rewards = reversed(claimed).map((leg) => {
     const left = purses.get(leg.from) ?? balance(leg.from)
     const amount = Math.min(leg.amount, left)
     purses.set(leg.from, left - amount)
     spent += (leg.amount - amount) / (leg.to === 'points' ? 100 : 1)
     return { ...leg, amount }
   })
-  const money = withhold(reversed(portion(order, order.paid, open)), Math.ceil(spent) + less)
-  return [...money, ...rewards].filter(({ amount }) => amount)
+  return [...withhold(money, Math.ceil(spent) + less), ...rewards].filter(({ amount }) => amount)
+}
+
+/**
+ * What comes back for some rows, each the way it was paid, less their share of what was claimed for the order. `less`: what
+ * else comes off, such as a fee.
+ */
+export function wayBack(order: Bought, rows = allRows(order), less = 0): Leg[] {
+  const open = rows.filter((row) => !isBooked(`refund ${order.id} ${row}`))
+  return giveAndTake(reversed(portion(order, order.paid, open)), claimed(order, open), less)
 }
 
 /** Gives back what belongs to some rows, each once. */
