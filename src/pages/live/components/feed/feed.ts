@@ -5,7 +5,7 @@ import { ahead, usePagedList } from '@/common'
 import { getNowPosition } from '@/common/phone/position'
 import { same } from '@/domain/record'
 import { onEvent, perPage, useQuery } from '@/engine'
-import type { position } from '@/store'
+import { store } from '@/store'
 
 export type Film = typeof shortVideo
 
@@ -22,10 +22,9 @@ export const useFeed = perPage(() => {
   const { vid, mid, collect } = useQuery('/pages/live/reply/reply')
   const tab = ref<Tab>(collect ? '关注' : '推荐')
 
-  let place: typeof position | undefined
+  /** All pages are of one city, wherever the user goes meanwhile. */
+  let place = store.userNowPosition
   async function ofTheCity(page: Paging) {
-    // all pages are of one city, wherever the user goes meanwhile
-    if (page.page === 1 || !place) place = await getNowPosition()
     const { province, city } = place
     if (!city) return { code: 500, result: '无法获取您的位置' } as const
     return getLive.getHomeLiveVideo({ ...page, province, city, apiName: 'getHomeLiveVideo' })
@@ -47,7 +46,12 @@ export const useFeed = perPage(() => {
     推荐: recommended,
     同城: ofTheCity,
   }
-  const list = usePagedList((page) => pages[tab.value](page), { filter: tab })
+  const list = usePagedList((page) => pages[tab.value](page), {
+    begins: async () => {
+      if (tab.value === '同城') place = await getNowPosition()
+    },
+    filter: tab,
+  })
 
   const at = ref(0)
   const swiping = ref(false)
