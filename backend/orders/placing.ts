@@ -1,7 +1,9 @@
 import { randomInt } from 'node:crypto'
+import { userAddress } from '@/api/user'
 import { phaseDue } from '@/domain/instalments'
 import { type Fen, fen, yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
+import { publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { dueAt } from '~/alarms'
@@ -59,6 +61,13 @@ function deductions({ id, uid, kind, lines, less }: Order, couponOf: number | un
 }
 const sum = (lines: Line[]) => lines.reduce((all, { price, number }) => all + price * number, 0)
 
+/** What its buyer fetches needs nobody to know where they live. */
+const isFetched = ({ way, clerk }: Pick<Wanted, 'way' | 'clerk'>) => !clerk && (way === 'counter' || way === 'point')
+function contactOf(uid: number) {
+  const buyer = memberById(uid)!
+  return { ...userAddress, name: publicName(buyer), tel: buyer.tel }
+}
+
 /** Refuses what nobody could bring anywhere. */
 export function checkAddress({ kind, way = 'post', to }: Pick<Wanted, 'kind' | 'way' | 'to'>) {
   const isGoods = familyOf(kind) === 'goods' && kind !== KIND.auction
@@ -82,6 +91,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     codes: { write_code: '', chain_code: '', rider_code: '', receive_code: '', receiving_code: '' },
     ...wanted,
     more: { ...wanted.more },
+    to: isFetched(wanted) ? contactOf(wanted.uid) : wanted.to,
     gifts: [],
     lines: lines.map((line, i) => ({ ...NO_LINE, ...line, id: wanted.id ? id + i + 1 : newId() })),
   }

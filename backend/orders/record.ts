@@ -1,3 +1,4 @@
+import { userAddress } from '@/api/user'
 import { yuan } from '@/domain/money'
 import { familyOf, isVisit, type OrderInfo, orderInfo, type orderRow, participants } from '@/domain/order'
 import { RETURN_TEXTS } from '@/domain/order-return'
@@ -71,7 +72,7 @@ function shop(sid: number): Partial<OrderInfo> {
 }
 
 /** Where it goes to. */
-const address = ({ to }: Order): Partial<OrderInfo> =>
+const address = ({ to }: Pick<Order, 'to'>): Partial<OrderInfo> =>
   to
     ? {
         mail_name: to.name,
@@ -246,6 +247,9 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
     ...(kind === KIND.secondHand &&
       buyer && { buy_user: publicProfileOf(buyer), sell_user: publicProfileOf(memberById(seller)) }),
   }
+  // a neighbour who sells something is called by whoever has paid for it
+  if (kind === KIND.secondHand && uid === me.id && (!times.pay_time || status === '已取消'))
+    Object.assign(record, address({ to: userAddress }))
   if (isOutside(sides)) hideBuyer(record)
   // at a till the buyer has told it, but who signs a contract may never have been there
   else if (sides.every((side) => side === 'clerk') && !mayCall(me, uid, kind !== KIND.contract))

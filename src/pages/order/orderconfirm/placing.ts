@@ -45,7 +45,9 @@ export const usePlacing = perPage(() => {
       id_str: asked.lines.join('@'),
       red_id: choice.red_id,
       is_lifting: collects ? 1 : 0,
-      ...(collects ? { lifting_id: choice.point_id } : { address_id: offer.address?.id }),
+      ...(collects && { lifting_id: choice.point_id }),
+      // what is fetched says nothing of where its buyer lives
+      address_id: collects || offer.is_chain === 1 ? undefined : offer.address?.id,
       is_integral: sums.points ? 1 : 0,
       is_money: sums.balance ? 1 : 0,
       is_travelPrice: 0,
