@@ -28,6 +28,9 @@ function taken(order: Order, by?: Member) {
 /** Whoever isn't lucky in a group purchase gets the money back, and so much of the price, in hundredths. */
 const CONSOLATION = 1
 
+/** What an auction's winner loses by not paying is booked under this key. */
+export const forfeitOf = ({ id }: { id: number }) => `forfeit ${id}`
+
 /** Lapsed orders have an end of their own: waiting in vain is rewarded, and who doesn't pay an auction loses the deposit. */
 function lapsed(order: Order) {
   const { id, oid, kind, uid, lines, times } = order
@@ -43,7 +46,7 @@ function lapsed(order: Order) {
   if (kind === KIND.auction) {
     const from = fundOf(buyer, 'margin')
     const amount = Math.min(fen(findRow(products, line.pid).auction_margin), balance(from))
-    book(`forfeit ${id}`, [{ from, to: 'income', amount }], { ...about, title: '竞拍未付款', cause: '其他' })
+    book(forfeitOf(order), [{ from, to: 'income', amount }], { ...about, title: '竞拍未付款', cause: '其他' })
   }
 }
 

@@ -1,3 +1,4 @@
+import { brief, yuan } from '@/domain/money'
 import { isVisit, type Status } from '@/domain/order'
 import { ERRANDS } from '@/domain/order-stops'
 import { type Id, same } from '@/domain/record'
@@ -6,8 +7,9 @@ import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { legsOf, total } from '~/money/ledger'
 import { checkCode } from './codes'
-import { EFFECTS, joined, rewardLeader } from './effects'
+import { EFFECTS, forfeitOf, joined, rewardLeader } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import { allOrders, type Order, orders } from './order'
 import { ownerOf, sidesOf, standIn } from './sides'
@@ -74,16 +76,17 @@ function announce({ id, kind, status, uid, sid, seller, helper, times, lines, mo
   const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const shops = times.pay_time ? [...new Set(lines.map(({ mid }) => mid))].filter((mid) => mid !== uid) : []
-  const sides: [Member | undefined, string][] = [
-    [memberById(uid), page],
+  const kept = total(legsOf(forfeitOf({ id })))
+  const sides: [Member | undefined, string, string?][] = [
+    [memberById(uid), page, kept ? `${what}：逾期未付款，保证金${brief(yuan(kept))}元不再退回` : what],
     [ownerOf(sid), `${page}&sub=supplier`],
     [memberById(seller), SOLD],
     ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]
-  for (const [member, link] of sides)
+  for (const [member, link, more = what] of sides)
     if (member && member !== told)
-      tell(member, '订单消息', `订单${status === '用户自提' ? '待自提' : status}`, what, link)
+      tell(member, '订单消息', `订单${status === '用户自提' ? '待自提' : status}`, more, link)
 }
 
 /** A side without an account takes its time; workers come when they were wanted. */

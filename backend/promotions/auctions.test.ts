@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { join } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { catchUp } from '~/alarms'
 import { DAY, HOUR, moveClock } from '~/clock'
 import { balance, book, fundOf } from '~/money/ledger'
@@ -29,7 +30,10 @@ test('who leads at the end has bought it, and loses the deposit without paying',
 
   wait(HOUR)
   const order = allOrders().find(({ uid }) => uid === me.id)
+  const told = () => readNotices(me, 2)[0]
+  expect(told()).toMatchObject({ title: '竞拍成功', content: expect.stringMatching(/前付款.*保证金100元不再退回/) })
   expect(order).toMatchObject({ status: '未支付', money: price * 100 })
   wait(DAY)
   expect([order!.status, balance(deposit)]).toEqual(['已取消', 50_00])
+  expect(told()).toMatchObject({ title: '订单已取消', content: expect.stringContaining('保证金100元不再退回') })
 })
