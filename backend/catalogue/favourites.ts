@@ -1,4 +1,5 @@
 import { same } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import type { Member } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { perMember } from '~/rows'
@@ -21,7 +22,7 @@ export function favourites(atFirst: (me: Member) => number[]) {
       const before = at(me, id)
       if (on && before < 0) of(me).unshift({ id, created_time: now() })
       if (!on && before >= 0) of(me).splice(before, 1)
-      return on ? '收藏成功' : '已取消收藏'
+      return on ? SAID.collected : '已取消收藏'
     },
   }
 }

@@ -82,7 +82,7 @@ export function sendPacket(me: Member, to: Member | Group, form: Form, { isTrans
   const number = isGroup(to) ? Number(form.number) : 1
   if (!Number.isInteger(number) || number < 1) refuse('请输入红包个数')
   if (number > money) refuse('单个红包不能少于 0.01')
-  checkPassword(me, 'pay', form.password, '密码错误')
+  checkPassword(me, 'pay', form.password)
   const id = newId()
   const about = { id, oid: `P${now()}${id}`, token: form.token, by: me, to, isTransfer, isLucky, fund, money, number }
   return fill(about, fundOf(me, fund))

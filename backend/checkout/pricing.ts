@@ -3,6 +3,7 @@ import { type Fen, fen, type Yuan } from '@/domain/money'
 import type { Way } from '@/domain/order'
 import { KIND, totalPrice } from '@/domain/product'
 import { parts as ids, same } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import type { Mode } from '@/domain/takeaway'
 import { addressesOf } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
@@ -122,7 +123,7 @@ export function purchase(me: Member, form: Pick<Sent<OrderSaveForm>, Asked>) {
   }
   const addresses = addressesOf(me)
   const address = addresses.find(({ id }) => same(id, form.address_id)) ?? addresses.find(({ is_show }) => is_show)
-  if (address && service?.shop && address.city !== service.shop.shop_city) refuse('当前地址不支持服务')
+  if (address && service?.shop && address.city !== service.shop.shop_city) refuse(SAID.outOfReach)
   const isBrought = ({ way }: Part) => way === 'rider' || way === 'shop'
   const isTooFarAway = parts.some((part) => address && part.shop && isBrought(part) && isTooFar(part.shop, address))
   return { cart, parts, address, isTooFarAway, insurance }

@@ -1,5 +1,6 @@
 import { supplierApplication } from '@/api/supplier'
 import { parts } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { applicationsFor } from '~/accounts/applications'
 import { type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
@@ -80,7 +81,7 @@ export const applyAsMerchant = merchants.file
 
 /** As its form reads it. Whoever has a shop has nothing left to apply for. */
 export function merchantApplication(me: Member) {
-  if (me.sid) refuse({ info: '已经是供应商无需再审核' })
+  if (me.sid) refuse({ info: SAID.isMerchant })
   const filed = merchants.of(me)
   return (
     filed && {

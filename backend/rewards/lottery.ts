@@ -2,6 +2,7 @@
 import { drawRecord, type lotteryInfo, type lotteryRow } from '@/api/lottery'
 import { fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { says } from '@/domain/search'
 import { addressesOf } from '~/accounts/addresses'
 import { isDemo, type Member } from '~/accounts/members'
@@ -101,7 +102,7 @@ export function draw(me: Member, id: string) {
   const lottery = findRow(lotteries, id)
   const { title, money, prizes } = lottery
   const isSent = prizes.some(({ goods }) => goods)
-  if (isSent && !addressesOf(me).some(({ is_show }) => is_show)) refuse('收货地址不存在')
+  if (isSent && !addressesOf(me).some(({ is_show }) => is_show)) refuse(SAID.needsAddress)
   const price = { from: fundOf(me, 'integral'), to: 'points', amount: fen(money) } as const
   book(`draw ${newId()}`, [price], { title: '积分抽奖', cause: '其他', remark: title })
   lottery.drawn++

@@ -105,8 +105,10 @@ export interface Question {
 export const confirm = (question: string | Question) =>
   show(dialog, typeof question === 'string' ? { content: question } : question)
 
+/** `danger`: something is lost by choosing it. */
+export type Choice = string | { readonly name: string; readonly danger?: boolean }
 /** A sheet of choices from below; answers the index of the chosen one. `chosen` marks the present one. */
-export const pickOne = (choices: readonly string[], chosen?: number, title?: string) =>
+export const pickOne = (choices: readonly Choice[], chosen?: number, title?: string) =>
   show(choiceSheet, { choices, chosen, title })
 
 /** All moments in Unix seconds. */

@@ -1,5 +1,6 @@
 import { getPage } from '@/api/page'
 import { toggle } from '@/common/forms/toggles'
+import { SAID } from '@/domain/said'
 
 /** Puts a merchant among the user's favourites, or takes it out. */
 export const keepShop = (shop: { id: number; is_collect: number | boolean }) =>
@@ -7,5 +8,5 @@ export const keepShop = (shop: { id: number; is_collect: number | boolean }) =>
     row: shop,
     mark: 'is_collect',
     send: () => getPage.getSupplierCollect({ id: shop.id }),
-    told: (said) => said === '收藏成功',
+    told: (said) => said === SAID.collected,
   })

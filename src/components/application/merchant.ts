@@ -1,5 +1,6 @@
 import { getSupplier } from '@/api/supplier'
 import { shaped } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { replace, usePage } from '@/engine'
 
 /**
@@ -11,7 +12,7 @@ export function useMerchantApplication() {
   return () => {
     const request = getSupplier.getSupplierConfig()
     void request.then(({ code, result }) => {
-      const known = code !== 200 && shaped(result, { info: '' }).info === '已经是供应商无需再审核'
+      const known = code !== 200 && shaped(result, { info: '' }).info === SAID.isMerchant
       if (known && page.state.shown) void replace('/pages/supplier/platform/platform')
     })
     return request

@@ -3,6 +3,7 @@ import { getNews } from '@/api/news'
 import { fromRow, useRecord, useSubmit } from '@/common'
 import { newsTracking, useViews } from '@/common/shop/views'
 import { type Id, parts } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { store } from '@/store'
 
 /** An article, and what its reader can do with it. `tracked`: merchants are told when a customer reads it. */
@@ -32,7 +33,7 @@ export function useArticle(id: Id, tracked = false) {
     send: () => getNews.changeNewsCollect({ id }),
     done: (text) => text,
     next: (text) => {
-      news.record.collect = text === '收藏成功' ? 1 : 0
+      news.record.collect = text === SAID.collected ? 1 : 0
     },
   }))
 

@@ -6,6 +6,7 @@ import { gotoBack, gotoHome } from '@/common/links'
 import { coordinates, getNowPosition } from '@/common/phone/position'
 import { bestCoupon, isService, needsAddress, reckon } from '@/domain/checkout'
 import { type Id, same } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { soonest, visitDays } from '@/domain/worker'
 import { ask, onReady, perPage, top, usePage, useQuery } from '@/engine'
 import { store } from '@/store'
@@ -96,7 +97,7 @@ export const useCheckout = perPage(() => {
     if (reply.code === 200) answered.value = mine
     else {
       asked.value = answered.value ?? mine
-      if (reply.result === '当前地址不支持服务') void outOfReach('当前地址不在接单范围内无法上门服务')
+      if (reply.result === SAID.outOfReach) void outOfReach('当前地址不在接单范围内无法上门服务')
     }
     return reply
   }

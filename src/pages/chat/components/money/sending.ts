@@ -7,6 +7,7 @@ import { say } from '@/common/chat/sending'
 import { reasonOf } from '@/common/lists/tries'
 import { askPassword } from '@/components/pay/password'
 import { fen, isAmount, yuan } from '@/domain/money'
+import { SAID } from '@/domain/said'
 import type { Content } from '@/platform/messaging'
 import { getNowRedStatus } from '@/store'
 
@@ -70,6 +71,6 @@ async function withPassword<R>(
     const password = await askPassword(again, about)
     if (!password) return undefined
     const reply = await send(password)
-    if (reply.code === 200 || reasonOf(reply) !== '密码错误') return reply
+    if (reply.code === 200 || reasonOf(reply) !== SAID.wrongPassword) return reply
   }
 }
