@@ -26,10 +26,9 @@ export const dueAt = (order: number) => {
   return times.length ? Math.min(...times) : undefined
 }
 
-const next = (until: number, order?: number) => {
+const next = (until: number) => {
   let first: Alarm | undefined
-  for (const alarm of alarms)
-    if (alarm.time <= until && (!order || alarm.order === order) && (!first || alarm.time < first.time)) first = alarm
+  for (const alarm of alarms) if (alarm.time <= until && (!first || alarm.time < first.time)) first = alarm
   if (first) alarms.delete(first)
   return first
 }
@@ -48,7 +47,6 @@ export function catchUp() {
 
 /** Does now what is next due for one order, whenever that would be; answers false when nothing is. */
 export function hurry(order: number) {
-  for (let alarm = next(Number.POSITIVE_INFINITY, order); alarm; alarm = next(Number.POSITIVE_INFINITY, order))
-    if (alarm.run() !== false) return true
-  return false
+  const own = [...alarms].filter((alarm) => alarm.order === order).sort((a, b) => a.time - b.time)
+  return own.some((alarm) => alarms.delete(alarm) && alarm.run() !== false)
 }

@@ -21,6 +21,8 @@ export function sessionOf(uid: string, signs: (key: string) => boolean) {
   return key
 }
 
+export const isSignedIn = ({ uid }: { uid: string }) => keysOf(uid).length > 0
+
 /** Ends all sessions of a member, or those that are meant. */
 export const endSessions = (uid: string, meant: (key: string) => boolean = () => true) =>
   keys.set(

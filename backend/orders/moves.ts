@@ -4,6 +4,7 @@ import { ERRANDS } from '@/domain/order-stops'
 import { type Id, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
+import { isSignedIn } from '~/accounts/sessions'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
@@ -96,7 +97,13 @@ export const STAND_IN = 20 * 60
 export function plan(order: Order) {
   const { id, status, times, more } = order
   const later = (time: number, step: Step, by?: Member) =>
-    at(time, id, () => order.status === status && isOpen(order, step) && enter(order, step.to, by))
+    at(time, id, () => {
+      if (order.status !== status || !isOpen(order, step)) return false
+      const owner = ownerOf(order.sid)
+      if (!by || by !== owner || !isSignedIn(owner)) return enter(order, step.to, by)
+      later(now() + STAND_IN, step, by) // somebody runs the shop, and may leave it again
+      return false
+    })
   const steps = STEPS.filter((step) => isOpen(order, step))
   for (const step of steps) {
     const { after } = step

@@ -2,11 +2,13 @@ import { expect, test } from 'vitest'
 import { getDelivery } from '@/api/delivery'
 import { getOrder } from '@/api/order'
 import { getProduct } from '@/api/product'
+import { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import type { Status } from '@/domain/order'
 import { type Action, buttonsOf, type View } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { join, memberById, members } from '~/accounts/members'
+import { endSessions, openSession } from '~/accounts/sessions'
 import { hurry } from '~/alarms'
 import { products, skus } from '~/catalogue/products'
 import { arrived, pay } from '~/money/payments'
@@ -85,6 +87,17 @@ test('no order has a button that would be refused', () => {
             refused.push(`${order.id}, kind ${order.kind}, ${order.status}: ${text}`)
       }
   expect(refused).toEqual([])
+})
+
+test('a shop that nobody runs sends what was bought; while its owner is there, that is for the owner to do', () => {
+  const owner = members.find(({ sid }) => sid === 3)!
+  const line = { types: 0, title: '茶点', price: 0 as Fen, number: 1 }
+  const to = { ...userAddress, name: '沈青' }
+  const { id } = place({ uid: join({}).id, sid: 3, kind: 0, way: 'shop', money: 0 as Fen, lines: [line], to })
+  openSession(owner.uid)
+  expect([hurry(id), orders.get(id)!.status]).toEqual([false, '已支付'])
+  endSessions(owner.uid)
+  expect([hurry(id), orders.get(id)!.status]).toEqual([true, '已发货'])
 })
 
 test('a pass that was given back is cancelled, not waiting to be used', async () => {

@@ -41,7 +41,11 @@ export const isPlayed = (id: number) => isNeighbour({ id }) && !isDemo({ id })
 
 /** Who acts for a side that has no account here: somebody of the neighbourhood, or simply the shop. */
 const STAND_INS: Partial<Record<Side, (order: Order) => Member | true | undefined>> = {
-  shop: ({ sid, seller }) => (seller || ownerOf(sid) ? undefined : true),
+  shop({ sid, seller }) {
+    const owner = ownerOf(sid)
+    if (seller || (owner && !isPlayed(owner.id))) return undefined
+    return owner ?? true
+  },
   seller: ({ seller }) => (isPlayed(seller) ? memberById(seller) : undefined),
   keeper: ({ point }) => (members.some(({ mention_id }) => mention_id === point) ? undefined : true),
   rider: () => memberById(COURIER),
