@@ -34,7 +34,11 @@ globalThis.document?.addEventListener('visibilitychange', () => {
 export function onReturn(run: () => unknown) {
   const page = usePage()
   const again = () => page.state.ready && run()
-  woken.add(() => page.state.shown && again())
+  woken.add(() => {
+    if (!page.state.shown) return
+    page.tapped = false
+    again()
+  })
   return page.shows.add(again)
 }
 /** The page has been covered or is about to end. */

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import type { Reply } from '@/api/request'
 import { newPage, setUp } from '@/dev/in-page'
+import { $uStore, store } from '@/store'
 import { type ListOptions, useChoice, usePagedList } from './lists'
 
 interface Row {
@@ -218,4 +219,27 @@ test('who returns while other rows load, and without a connection, can try again
   void list.more()
   await pass(500)
   expect([list.state, ids(list)]).toEqual(['ready', [1, 2, 3]])
+})
+
+test.each([
+  ['signs in again', 'ann', [1, 2, 3]],
+  ['turns back from the login page', '', []],
+])('rows of a user whose session has ended stay until somebody %s', async (_, after, left) => {
+  const page = newPage({ title: '', user: true })
+  const signIn = (uid: string) => {
+    $uStore('userInfo', { ...store.userInfo, uid })
+    $uStore('isLogin', !!uid)
+  }
+  signIn('ann')
+  const load = vi.fn(async (): Promise<Reply<Row[]>> => ({ code: 200, result: rows(1, 3) }))
+  const list = setUp(page, () => usePagedList(load))
+  await pass()
+  load.mockResolvedValueOnce({ code: 602, result: '登录已过期' })
+  await Promise.all([list.refresh(), pass()])
+  signIn('')
+  expect(ids(list)).toEqual([1, 2, 3])
+  page.hide() // the login page comes
+  signIn(after)
+  await Promise.all([page.show(), pass()])
+  expect([ids(list), list.state]).toEqual([left, after ? 'end' : 'failed'])
 })

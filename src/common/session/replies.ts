@@ -1,5 +1,4 @@
 /** What a reply means for the whole app, dealt with before its caller sees it. */
-
 import type { OtherCode, Reply, Sent } from '@/api/request'
 import { confirm } from '@/common/popups/popups'
 import { toast } from '@/common/popups/toasts'
