@@ -78,9 +78,10 @@ export function check({ who: me, shelf }: Buyer, pid: number, iden: string, numb
   if (all_limit_buy && within() > all_limit_buy) refuse(`每人限购${all_limit_buy}件`)
   if ((types === KIND.free && within() > 1) || (types === KIND.groupPurchase && now > 1)) refuse('每人限购1件')
 }
+/** Whether any is left; that there are fewer than wanted is said when they are ordered. */
 export function isInStock(me: Member, line: Line) {
   const { product, sku } = priced(me, line)
-  return !!sku && isOnSale(findRow(products, line.pid)) && line.number <= Math.min(sku.stock, product.stock)
+  return !!sku && isOnSale(findRow(products, line.pid)) && Math.min(sku.stock, product.stock) > 0
 }
 
 /**
