@@ -24,6 +24,8 @@ export interface Payable {
   readonly pay_time: number
   /** Channels that make no sense for it. */
   readonly not: readonly string[]
+  /** Why it can't be paid any more, though it isn't cancelled. */
+  readonly barred?: string
   /** Fills a balance, so nobody's balance pays for it. */
   readonly isRecharge?: boolean
   /** What else the answer to paying tells. */

@@ -1,11 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import type { paymentOffer } from '@/api/order'
 import { type PayForm, payChannel, type paymentState, payResult } from '@/api/pay'
-import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
+import { brief, type Fen, fen, type Yuan, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { empty, type Id, same } from '@/domain/record'
 import { checkPassword } from '~/accounts/accounts'
 import type { Member } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -137,6 +138,8 @@ export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer
   const offer = { is_pay: -1, info: '', money: yuan(dueOf(open)), time: 0, pay: [] }
   if (!open.length) return { ...offer, info: parts.some(({ pay_time }) => pay_time) ? '订单已支付' : '订单已取消' }
   if (open.some(({ pay }) => pay)) return { ...offer, info: '付款凭证正在审核，通过后会通知您' }
+  const barred = open.find((part) => part.barred)
+  if (barred) return { ...offer, info: barred.barred! }
   const locked = open.some((part) => part.locked)
   const until = Math.min(...open.map((part) => part.until))
   return {
@@ -149,6 +152,15 @@ export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer
       open.flatMap(({ not }) => not),
     ).map((channel) => (locked ? { ...channel, supplier_need_secret: 2 } : channel)),
   }
+}
+
+/** What money has come for in vain. */
+const wentBack = new Set<number>()
+/** What has become of a payment for something that was cancelled; empty for all else. */
+export function fateOf(me: Member, id: Id) {
+  const parts = payablesOf(me, id)
+  if (parts.some((one) => isOpen(one) || one.pay_time)) return ''
+  return parts.some((one) => wentBack.has(one.id)) ? '订单已取消，款项已原路退回' : '订单已取消'
 }
 
 /**
@@ -192,7 +204,9 @@ export function tradeOf(me: Member, no: string) {
 function openUnder(me: Member, id: Id) {
   const open = payablesOf(me, id).filter(isOpen)
   if (!open.length) refuse('订单已支付或已取消')
-  return open.some(({ pay }) => pay) ? refuse('付款凭证正在审核，请勿重复支付') : open
+  if (open.some(({ pay }) => pay)) refuse('付款凭证正在审核，请勿重复支付')
+  for (const { barred } of open) if (barred) refuse(barred)
+  return open
 }
 function attempt(payer: Member, open: Payable[], channel: string) {
   const no = randomUUID().replaceAll('-', '')
@@ -234,7 +248,12 @@ export function arrived(no: string, from: Account = 'outside') {
     const isWanted = state !== 'closed' && isOpen(of) && due <= amount && of.pay_time === since
     const rest = isWanted ? amount - due : amount
     if (rest) book(`unpay ${no} ${of.id}`, reversed(legs(rest)), { ...about, cause: '退款' })
-    if (!isWanted) continue
+    if (!isWanted) {
+      wentBack.add(of.id)
+      const why = state === 'closed' ? '支付已撤销，' : of.pay_time ? '订单已支付，重复支付的' : '订单已取消，'
+      tell(trade.payer, '订单消息', '款项已退回', `${of.title}：${why}${brief(yuan(amount))}元已原路退回`)
+      continue
+    }
     of.paid(channel, legs(due))
     came.set(of.id, due)
   }

@@ -3,12 +3,13 @@ import { AFTERCARE, familyOf, type Status } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
 import { giveCouponBack, heldCoupon, lose } from '~/promotions/coupons'
-import { joinGroup, leaveGroup } from '~/promotions/groups'
+import { closedGroup, joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { slipOf } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
@@ -110,7 +111,17 @@ export function earn(order: Order) {
 /** Joins a group; answers the orders that nobody has to wait for any more. */
 export function joined(order: Order) {
   if (order.kind !== KIND.group) return []
-  const { id, complete } = joinGroup(order.lines[0]!.pid, order.group, order.uid, order.id)
+  const [line] = order.lines as [Order['lines'][number]]
+  const { id, complete } = joinGroup(line.pid, order.group, order.uid, order.id)
+  const closed = closedGroup(order.group)
+  if (closed && id !== order.group)
+    tell(
+      memberById(order.uid)!,
+      '订单消息',
+      '已为您发起新的拼团',
+      `${line.title}：付款到账时${closed}，快去邀请好友吧`,
+      `/pages/order/orderdetail/orderdetail?id=${order.id}`,
+    )
   order.group = id
   return complete
 }

@@ -14,6 +14,7 @@ import { book, fundOf, held, type Leg } from '~/money/ledger'
 import type { Payable } from '~/money/payable'
 import { NOT_AT_TILL } from '~/money/till'
 import { usable } from '~/promotions/coupons'
+import { closedGroup } from '~/promotions/groups'
 import { termsOf } from '~/promotions/promotions'
 import { findRow, newId } from '~/rows'
 import { CODES, phaseAfter } from './flows'
@@ -181,6 +182,9 @@ export function payable(id: number, me: Member): Payable | undefined {
       },
       get not() {
         return [...(order.status === '未支付' ? [] : ['offline']), ...(isSold ? NOT_AT_TILL : [])]
+      },
+      get barred() {
+        return order.status === '未支付' ? closedGroup(order.group) : ''
       },
       wait(channel) {
         if (order.kind === KIND.contract) order.more[`contract_pay${phaseDue(order)!}`] = channel

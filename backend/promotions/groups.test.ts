@@ -2,12 +2,14 @@ import { afterEach, expect, test } from 'vitest'
 import { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { join, type Member } from '~/accounts/members'
+import { join, type Member, memberById } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { catchUp, hurry } from '~/alarms'
 import { products } from '~/catalogue/products'
 import { DAY, HOUR, moveClock } from '~/clock'
 import { balance, fundOf, held } from '~/money/ledger'
-import { arrived, pay } from '~/money/payments'
+import { arrived, offerFor, pay } from '~/money/payments'
+import { move } from '~/orders/moves'
 import type { Order } from '~/orders/order'
 import { place } from '~/orders/placing'
 import { recordOf } from '~/orders/record'
@@ -20,12 +22,16 @@ import { termsOf } from './promotions'
 afterEach(() => moveClock(0))
 
 const COOKIES = 3009 // three people, the leader's piece is free
-function buy(me: Member, group: number, pid = COOKIES, kind: number = KIND.group) {
+function order(me: Member, group: number, pid = COOKIES, kind: number = KIND.group) {
   const price = 39_92 as Fen
   const lines = [{ pid, types: kind, title: '黄油曲奇', price, number: 1 }]
-  const order = place({ uid: me.id, kind, money: price, lines, group, to: userAddress })
-  arrived(pay(me, order.id, { pay_id: 2 }).prepay_id)
-  return order
+  return place({ uid: me.id, kind, money: price, lines, group, to: userAddress })
+}
+const begin = (me: Member, { id }: Order) => pay(me, id, { pay_id: 2 }).prepay_id
+function buy(me: Member, ...what: [group: number, pid?: number, kind?: number]) {
+  const made = order(me, ...what)
+  arrived(begin(me, made))
+  return made
 }
 const [ann, bo, cai, dan] = [join({}), join({}), join({}), join({})] as const
 
@@ -34,13 +40,20 @@ test('the third member completes a group, and its leader pays nothing unless the
   const others = [buy(bo, first.group)]
   expect(() => checkGroup(bo, COOKIES, String(first.group))).toThrow('您已经在这个拼团中')
   expect(() => checkGroup(cai, COOKIES, String(first.group))).not.toThrow()
+  const [late, later] = [order(dan, first.group), order(join({}), first.group)]
+  const onItsWay = begin(dan, late)
   others.push(buy(cai, first.group))
   expect([first, ...others].map(({ status }) => status)).toEqual(['已支付', '已支付', '已支付'])
   expect([ann, bo, cai].map((one) => balance(fundOf(one, 'money')))).toEqual([39_92, 0, 0])
   expect(() => checkGroup(dan, COOKIES, String(first.group))).toThrow('该拼团人数已满')
 
-  const late = buy(dan, first.group) // had paid already when the last place went
+  arrived(onItsWay)
   expect([late.status, late.group === first.group]).toEqual(['拼团进行中', false])
+  expect(readNotices(dan, 2)[0]).toMatchObject({ title: '已为您发起新的拼团' })
+  const buyer = memberById(later.uid)!
+  expect(offerFor(buyer, later.id, '')).toMatchObject({ is_pay: -1, info: '该拼团人数已满', pay: [] })
+  expect(() => begin(buyer, later)).toThrow('该拼团人数已满')
+  move(later, '已取消', buyer)
   refund(first)
   expect([balance(fundOf(ann, 'money')), balance(held(first.id))]).toEqual([0, 0])
 })

@@ -44,14 +44,21 @@ const missing = ({ product, people }: Group) => product.group_people - people.le
 const stageOf = (group: Group) => groupStage(missing(group), group.ends <= now())
 const isIn = ({ people }: Group, uid: number) => people.some((one) => one.uid === uid)
 
+const CLOSED = { open: '', complete: '该拼团人数已满', over: '该拼团已结束' }
+/** Why nobody can join a group any more; empty while somebody can, and of a group that is only to begin. */
+export function closedGroup(wanted: number) {
+  const group = groups().find(({ id }) => id === wanted)
+  return group ? CLOSED[stageOf(group)] : ''
+}
+
 /** Refuses whoever can't join a group, or not any more. 0 and nothing: no group that exists. */
 export function checkGroup(me: Member, pid: number, wanted: string) {
   if (!Number(wanted)) return
   const group = findRow(groups(), wanted)
-  const stage = stageOf(group)
   if (group.product.id !== pid) refuse('该拼团不包含此商品')
   if (isIn(group, me.id)) refuse('您已经在这个拼团中，快去邀请好友吧')
-  if (stage !== 'open') refuse(stage === 'complete' ? '该拼团人数已满' : '该拼团已结束')
+  const closed = closedGroup(group.id)
+  if (closed) refuse(closed)
 }
 
 /** One with this id that can still be joined; a new one for whoever was a moment too late with the money. */
