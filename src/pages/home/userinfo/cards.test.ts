@@ -75,15 +75,16 @@ test('who works here finds the tools of each role in a card, the most used first
   expect(told({}, now({}), sent)).toEqual([`会员工具: ${chat} ${tree} ${product} ${clock}`])
 })
 
-test('balances stand in the order of the layout; points and counts have no decimals', () => {
-  const layout = { money: { data: { jf: '积分', yr: '余额', red_num: '优惠券' } }, m_tx: { data: { cz: 1 } } }
+test('balances stand in the order of the layout; only points and counts have no decimals', () => {
+  const layout = { money: { data: { jf: '积分', yr: '余额', gold: '黄金', red_num: '优惠券' } }, m_tx: { data: { cz: 1 } } }
   const balances = balancesOf(
     readLayout(JSON.stringify(layout)),
-    me({ integral: '2680.50', money: '1128.5', red_num: 12 }),
+    me({ integral: '2680.50', money: '1128.5', gold: 7.77, red_num: 12 }),
   )
   expect(balances.map(({ iden, title, text, tip }) => [iden, title, text, tip || ''])).toEqual([
     ['integral', '积分', '2,680', ''],
     ['money', '余额', '1,128.50', '可充值'],
+    ['gold', '黄金', '7.77', ''],
     ['red_num', '优惠券', '12', ''],
   ])
 })

@@ -87,20 +87,19 @@ const FUNDS: Record<string, string> = {
 }
 const TIPS: Record<string, [key: string, text: string]> = { money: ['cz', '可充值'], amount: ['tx', '可提现'] }
 
-/** The user's balances in the operator's order. Points and what is counted have no decimals. */
+/** Points and coupons. */
+const COUNTED = ['integral', 'red_num']
+
+/** The user's balances in the operator's order. What is counted has no decimals. */
 export function balancesOf(layout: Layout, me: typeof userInfo) {
   const tips = labelsIn(layout, 'm_tx')
   return Object.entries(labelsIn(layout, 'money')).map(([key, title]) => {
     const iden = FUNDS[key] ?? key
     const [switched = '', tip = ''] = TIPS[iden] ?? []
-    const value = me[iden as keyof typeof userInfo]
-    const whole = iden === 'integral' || typeof value === 'number'
-    return { iden, title, tip: tips[switched] && tip, text: figure(value, whole) }
+    const cents = fen(me[iden as keyof typeof userInfo] as string)
+    const text = COUNTED.includes(iden) ? grouped(Math.trunc(cents / 100), 0) : grouped(cents / 100)
+    return { iden, title, tip: tips[switched] && tip, text }
   })
-}
-function figure(value: unknown, whole: boolean) {
-  const cents = fen(value as string)
-  return whole ? grouped(Math.trunc(cents / 100), 0) : grouped(cents / 100)
 }
 
 /** The level that the user is shown with: who has none that costs something may have one by points. */
