@@ -38,6 +38,19 @@ test('towels are restocked, sent out, and exchanged for something dearer', async
   await tap(page, '确认提交')
   await expect(page.getByText('出仓成功')).toBeVisible()
   await expect(row(page, TOWELS)).toContainText('云仓库存：1件')
+  await page.route('**/yuncang/lifting', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await add(page, TISSUES)
+  await tap(page, '去结算')
+  await tap(page, '确认地址')
+  await tap(page, '确认提交')
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
+  await tap(page, '关闭')
+  await tap(page, '去结算')
+  await tap(page, '确认地址')
+  await expect(page.getByText('可能已经提交成功'), 'what had no reply is not sent again unasked').toBeVisible()
 
   await open(page, '/pages/sub/yc/yc_exchagegoods')
   await add(page, TOWELS)
@@ -48,7 +61,7 @@ test('towels are restocked, sent out, and exchanged for something dearer', async
   await tap(page, '确认提交')
   await payByWechat(page, '确认支付', '立即支付')
   await open(page, '/pages/sub/yc/yc_myproduct')
-  await expect(row(page, TISSUES)).toContainText('云仓库存：2件')
+  await expect(row(page, TISSUES), 'the first have been sent, after all').toContainText('云仓库存：1件')
   await expect(row(page, TOWELS)).toContainText('云仓库存：0件')
 })
 

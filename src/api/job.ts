@@ -185,8 +185,8 @@ export const companyApplication = {
   company_industry: '',
   company_industry_cn: '',
   company_size: '',
-  /** 0 under review, 1 approved, 2 refused for the reason in `admin_remark`. */
-  is_check: 0,
+  /** 0 under review, 1 approved, 2 refused for the reason in `admin_remark`; left out: not yet applied. */
+  is_check: undefined as Id | undefined,
   admin_remark: '',
 }
 

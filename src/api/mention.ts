@@ -16,8 +16,8 @@ export const pointForm = {
   longitude: '',
   business_hours: '',
 }
-/** The same with its review: `is_check` 0 under way, 1 approved, 2 refused for the reason in `remark`. */
-export const extractRecord = { ...pointForm, id: 0, is_check: 0, remark: '' }
+/** The same with its review: `is_check` 0 under way, 1 approved, 2 refused for the reason in `remark`; left out: not yet applied. */
+export const extractRecord = { ...pointForm, id: 0, is_check: undefined as Id | undefined, remark: '' }
 
 const { name, ...place } = pointForm
 /** As shoppers see it: the one where they collect, and those that they have kept. */

@@ -190,8 +190,8 @@ const own = {
   receiving_find_apply: post('/mobile/receiving/find_apply').gives(
     maybe({
       ...workerApplication,
-      /** 0 under review, 1 approved, 2 refused for the reason in `check_remark`. */
-      is_check: 0,
+      /** 0 under review, 1 approved, 2 refused for the reason in `check_remark`; left out: not yet applied. */
+      is_check: undefined as Id | undefined,
       check_remark: '',
       receiving_master_shop: [{ id: 0, shop_title: '' }],
       receiving_master_cate: [{ id: 0, title: '' }],

@@ -219,7 +219,7 @@ export const businessCard = {
 
 // ---- becoming a shareholder
 
-/** `types`: of one store (1) or of all (2). `is_check`: under review (0), approved (1), refused for `remark` (2). */
+/** `types`: of one store (1) or of all (2). `is_check`: under review (0), approved (1), refused for `remark` (2), or left out: not yet applied. */
 export const shareholderApplication = {
   types: 0,
   name: '',
@@ -340,7 +340,7 @@ export const getShareholder = {
     moeny_d: '' as Yuan,
     moeny_q: '' as Yuan,
     extract: [{ id: 0, title: '', piclink: '', ...regions, add: '' }],
-    apply: maybe({ ...shareholderApplication, id: 0, is_check: 0, remark: '' }),
+    apply: maybe({ ...shareholderApplication, id: 0, is_check: undefined as Id | undefined, remark: '' }),
   }),
   /** Gives the deposit to pay, or a text when nothing is due. */
   shApplySave: post<typeof shareholderApplication>('/mobile/shareholder/apply').gives(''),

@@ -213,8 +213,8 @@ export const getSupplier = {
     content: maybe({
       ...supplierApplication,
       id: 0,
-      /** 0 under review, 1 approved, 2 refused for the reason in `shop_remark`. */
-      is_check: 0,
+      /** 0 under review, 1 approved, 2 refused for the reason in `shop_remark`; left out: not yet applied. */
+      is_check: undefined as Id | undefined,
       shop_remark: '',
       image: [{ piclink: '' }],
     }),

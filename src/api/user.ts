@@ -208,8 +208,8 @@ export const couponGroup = { sid: 0, cdn_sid: 0, red: [couponInfo] }
 /** Something that the user has looked at. */
 export const footPrint = { types: '', pid: 0, title: '', piclink: '', price: '' as Yuan, created_time: 0 }
 
-/** How an application stands: 0 under review, 1 approved, 2 refused for the reason in `remark`. */
-const review = { is_check: 0, remark: '' }
+/** How an application stands: 0 under review, 1 approved, 2 refused for the reason in `remark`; left out: not yet applied. */
+const review = { is_check: undefined as Id | undefined, remark: '' }
 
 export const agentApplication = {
   ...review,

@@ -40,8 +40,8 @@ export function useUnsaved(changed: () => boolean, leave: () => unknown, save?: 
 }
 
 /**
- * The same for a form that begins empty, or with what is known at once; `useStoredForm` is for one that has to load. Answers
- * what to call once it is saved.
+ * The same for the form of a page; where a stored record is changed `useStoredForm` makes it. Answers what to call once the
+ * form is as it is stored: saved, or filled in by the page itself.
  */
 export function useKept(form: () => unknown, save?: () => unknown) {
   let kept = JSON.stringify(form())

@@ -1,7 +1,9 @@
 import { type Ref, ref, watch } from 'vue'
 import type { Request } from '@/api/request'
+import { useKept } from '@/common/forms/leaving'
 import { useRecord } from '@/common/lists/records'
 import type { Region } from '@/common/popups/popups'
+import type { Id } from '@/domain/record'
 import { onReturn } from '@/engine'
 
 export interface Review {
@@ -9,33 +11,44 @@ export interface Review {
   is_check: number
   remark: string
 }
+/** The same as the server has it: before anybody has applied there may be a record without a state. */
+type Told = Omit<Review, 'is_check'> & { is_check: Id | undefined }
 
 /**
  * An application for the user to fill in: a `fresh` one, or the one that `filed` finds in the platform's answer. The way
- * back to the page brings only how its review stands: what has been typed stays.
+ * back to the page brings only how its review stands: what has been typed stays, and whoever leaves with it is asked first
+ * until `keep` is called, once it has been sent.
  */
 export function useApplication<R, A extends object>(
   load: () => Request<R>,
   fresh: A,
-  filed: (found: R) => (A & Review) | null,
+  filed: (found: R) => (A & Told) | null,
 ) {
   const found = useRecord(load)
   const form = ref({ ...fresh, is_check: 3, remark: '' }) as Ref<A & Review>
+  const keep = useKept(() => ({ ...form.value, is_check: 0, remark: '' }))
+  const knownOf = (record: R) => {
+    const known = filed(record)
+    return known && { ...known, is_check: /^\d+$/.test(String(known.is_check)) ? Number(known.is_check) : 3 }
+  }
   watch(
-    () => found.state === 'ready' && filed(found.record),
-    (known) => {
-      if (known) form.value = known
+    () => found.state === 'ready' && found.record,
+    (record) => {
+      const known = record && knownOf(record)
+      if (!known) return
+      form.value = known
+      keep()
     },
   )
   onReturn(async () => {
     if (found.state !== 'ready') return
     const reply = await load()
-    const known = reply.code === 200 && filed(reply.result)
+    const known = reply.code === 200 && knownOf(reply.result)
     if (known) Object.assign(form.value, { is_check: known.is_check, remark: known.remark })
   })
   /** Takes all names of a region; none without one. */
   function place({ province = '', city = '', area = '', town = '' }: Partial<Region> = {}) {
     Object.assign(form.value, { province, city, area, town })
   }
-  return { found, form, place }
+  return { found, form, place, keep }
 }

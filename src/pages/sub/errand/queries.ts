@@ -16,5 +16,7 @@ declare module '@/engine' {
     indexReturnData: End
     confirmReturnData: End
     remarkReturnData: string
+    /** What was prepared is an order now. */
+    errandOrdered: undefined
   }
 }
