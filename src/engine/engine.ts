@@ -215,7 +215,7 @@ export function createEngine({ routes, load, home, guard, failed, failure, openi
   }
   function addressed() {
     const { pathname, search } = location
-    return (routes[pathname] ? pathname : home) + search
+    return pathname === '/' || routes[pathname] ? pathname + search : home
   }
 
   /** Brings a page to the front, at the place where the browser stands. What has no place below it ends. */
