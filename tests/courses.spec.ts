@@ -25,7 +25,7 @@ test('a free chapter is watched, then the others are bought; each stands at the 
   expect(await second(page)).toBeCloseTo(left, 1)
 
   await chapter(page, '第二课')
-  await expect(film(page)).toHaveAttribute('src', /2\.mp4/)
+  await expect(film(page)).toHaveAttribute('src', /lesson\/2-/)
   await expect.poll(() => second(page)).toBeGreaterThan(0.2)
   await page.getByRole('tab', { name: '相关推荐' }).tap()
   await page.getByRole('button', { name: '家用烤箱' }).tap()
