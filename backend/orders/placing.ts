@@ -1,13 +1,12 @@
 import { randomInt } from 'node:crypto'
 import { userAddress } from '@/api/user'
 import { phaseDue } from '@/domain/instalments'
-import { type Fen, fen, yuan } from '@/domain/money'
+import { type Fen, yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
 import { dueAt } from '~/alarms'
-import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { book, fundOf, held, type Leg } from '~/money/ledger'
@@ -15,7 +14,7 @@ import type { Payable } from '~/money/payable'
 import { NOT_AT_TILL } from '~/money/till'
 import { usable } from '~/promotions/coupons'
 import { closedGroup } from '~/promotions/groups'
-import { termsOf } from '~/promotions/promotions'
+import { presalePrice } from '~/promotions/promotions'
 import { findRow, newId } from '~/rows'
 import { CODES, phaseAfter } from './flows'
 import { plan, proceed } from './moves'
@@ -136,15 +135,13 @@ function paid(order: Order, channel: string, legs: Leg[]) {
   then?.(channel, order)
 }
 
-/** Wants the rest of a presale, from its date on. The more have been sold by then, the cheaper it is. */
+/** Wants the rest of a presale, from its date on. */
 export function wantRest(order: Order) {
   const { status, more, lines, money, less } = order
   const [line] = lines as [Line]
   if (status !== '已付定金') refuse('订单状态已变化，请刷新后重试')
   if (now() < more.delivery_date!) refuse('尚未到尾款支付时间')
-  const steps = termsOf(findRow(products, line.pid)).ladder_ar ?? []
-  const reached = steps.filter(({ finish_per }) => finish_per >= 100).map((step) => fen(step.ladder_money))
-  line.price = Math.min(line.price, ...reached) as Fen
+  line.price = presalePrice(line)
   order.due = Math.max(line.price * line.number + order.freight - money - less.balance, 0) as Fen
   if (!order.due) paid(order, order.pay, [])
 }

@@ -12,6 +12,7 @@ import { contactOf } from '~/home-services/workers'
 import { shopOf, workers } from '~/merchant/shops'
 import { legsOf } from '~/money/ledger'
 import { groupOf } from '~/promotions/groups'
+import { presalePrice } from '~/promotions/promotions'
 import { mayCall } from '~/staff/customers'
 import { paidFor, partsBack } from './contracts'
 import { counterOf, points } from './delivery'
@@ -169,7 +170,8 @@ function group(order: Order): Partial<OrderInfo> {
 
 function money(order: Order): Partial<OrderInfo> {
   const { kind, status, lines, less, freight, pay } = order
-  const goods = lines.reduce((sum, { price, number }) => sum + price * number, 0)
+  const priceOf = (line: Line) => (status === '已付定金' ? presalePrice(line) : line.price)
+  const goods = lines.reduce((sum, line) => sum + priceOf(line) * line.number, 0)
   const isForPoints = kind === KIND.points
   return {
     sum_price: yuan(isForPoints ? 0 : goods),

@@ -1,12 +1,13 @@
-import { fen, yuan } from '@/domain/money'
+import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND, type shopInfo } from '@/domain/product'
 import type { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
 import { type Member, memberById, members } from '~/accounts/members'
 import { pathOf } from '~/catalogue/categories'
-import { onSale, type Product } from '~/catalogue/products'
+import { onSale, type Product, products } from '~/catalogue/products'
 import { DAY, dayOf, now } from '~/clock'
 import { orders } from '~/orders/order'
+import { findRow } from '~/rows'
 import { auctionTerms } from './auctions'
 import { bargainTerms } from './bargains'
 import { flashSaleTerms } from './flash-sales'
@@ -24,6 +25,13 @@ function presale({ days, ladder, real_sale, stock }: Product): Terms {
       return { ladder_num: Number(number), ladder_money: yuan(fen(money!)), finish_per }
     }),
   }
+}
+
+/** What a piece of a presale costs whoever pays the rest now: the more have been sold by then, the cheaper it is. */
+export function presalePrice({ pid, price }: { pid: number; price: Fen }) {
+  const steps = presale(findRow(products, pid)).ladder_ar ?? []
+  const reached = steps.filter(({ finish_per }) => finish_per >= 100).map((step) => fen(step.ladder_money))
+  return Math.min(price, ...reached) as Fen
 }
 
 /** Who has paid takes part until the draw, beside the neighbours. */
