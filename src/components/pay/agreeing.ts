@@ -4,6 +4,7 @@ import { confirm } from '@/common/popups/popups'
 import { loading, toast } from '@/common/popups/toasts'
 import { type Fen, fen, type Yuan, yuan } from '@/domain/money'
 import type { Id } from '@/domain/record'
+import { top } from '@/engine'
 import { payType } from '@/platform/payment'
 
 /** What an order takes from the balance with its first payment; nothing when the server hasn't spoken. */
@@ -19,21 +20,21 @@ export async function fromBalance(id: Id): Promise<Fen | undefined> {
  * from the balance.
  */
 export function agree(id: Id, said: Yuan, less = false): () => Promise<Yuan | undefined> {
+  const page = top()
   const asked = Promise.all([getOrder.getOrderPayment({ id, pay_type: payType() }), less ? fromBalance(id) : fen(0)])
   return async () => {
     const [{ code, result }, balance] = await loading('加载中', asked)
     if (!code || balance === undefined) sayOffline()
     if (code !== 200 || balance === undefined) return undefined
     const sum = yuan(fen(result.money) + balance)
-    if (fen(sum) <= fen(said)) return sum
-    const goesOn = await confirm({
+    const question = {
       title: '订单金额已变化',
       content: `页面显示￥${yuan(fen(said))}，现在需支付￥${sum}`,
       confirmText: '继续支付',
       cancelText: '暂不支付',
-    })
-    if (goesOn) return sum
-    toast('订单可在待付款中继续支付或取消')
-    return undefined
+    }
+    const goesOn = top() === page && (fen(sum) <= fen(said) || (await confirm(question))) // or the payer has left
+    if (!goesOn) toast('订单可在待付款中继续支付或取消')
+    return goesOn ? sum : undefined
   }
 }
