@@ -81,7 +81,7 @@ function announce({ id, kind, status, uid, sid, seller, helper, times, lines, mo
   const sides: [Member | undefined, string, string?][] = [
     [memberById(uid), page, kept ? `${what}：逾期未付款，保证金${brief(yuan(kept))}元不再退回` : what],
     [ownerOf(sid), `${page}&sub=supplier`],
-    [memberById(seller), SOLD],
+    [times.pay_time ? memberById(seller) : undefined, SOLD],
     ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
     [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
   ]

@@ -44,11 +44,12 @@ function tracked({ to, more, times }: Order, which: Partial<Shipped> = more): ty
   return {
     mail: traces(which.mail_oid ?? '', times.mail_time, times.complete_time),
     mail_courier: which.mail_courier ?? '',
-    mail_province: to?.province ?? '',
-    mail_city: to?.city ?? '',
-    mail_area: to?.area ?? '',
-    mail_town: to?.town ?? '',
-    mail_address: to?.address ?? '',
+    // second-hand things have the buyer's address beside the seller's
+    mail_province: to?.province ?? more.mail_province2 ?? '',
+    mail_city: to?.city ?? more.mail_city2 ?? '',
+    mail_area: to?.area ?? more.mail_area2 ?? '',
+    mail_town: to?.town ?? more.mail_town2 ?? '',
+    mail_address: to?.address ?? more.mail_address2 ?? '',
   }
 }
 
