@@ -95,6 +95,16 @@ interface Wanted {
   /** Only of those whom the user follows. */
   followed?: boolean
 }
+const MARKS: Record<string, string> = { amp: '&', lt: '<', gt: '>', quot: '"', nbsp: ' ' }
+/** What there is to read of a post; only the circle writes without markup. */
+const wordsOf = ({ types, content }: Post) =>
+  types === 1
+    ? content
+    : content
+        .replace(/<(?:br|\/(?:p|div|h\d|li|blockquote))\b[^>]*>/gi, ' ')
+        .replace(/<[^>]*>/g, '')
+        .replace(/&(\w+);/g, (mark, name) => MARKS[name] ?? mark)
+
 /** The newest first. */
 function found(me: Member | undefined, { circle, cid = '', title = '', by = '', followed }: Wanted) {
   return posts
@@ -104,7 +114,7 @@ function found(me: Member | undefined, { circle, cid = '', title = '', by = '', 
         (!cid || same(post.cid, cid)) &&
         (!by || same(post.who.id, by)) &&
         (!followed || follows(me, post.who)) &&
-        says(title, post.title, post.content) &&
+        says(title, post.title, wordsOf(post)) &&
         !(me && hidden(me).has(post)),
     )
     .sort((a, b) => b.time - a.time)
