@@ -23,15 +23,17 @@ export function useWriting() {
     })
 }
 
-/** Comments where the posts stand, in their list. */
-export function useTalk(list: PagedList<Post>) {
+/** Comments where the posts stand, in their list. `sent`: something was said about this one. */
+export function useTalk(list: PagedList<Post>, sent?: (post: Post) => void) {
   async function renew({ id }: Post) {
     const { code, result } = await getTrends.getTrendsDetail.quietly({ id })
     if (code === 200) list.replace(result)
   }
   const write = useWriting()
   async function comment(post: Post, to?: Said) {
-    if (await write(post.id, to)) await renew(post)
+    if (!(await write(post.id, to))) return
+    sent?.(post)
+    await renew(post)
   }
   const drop = useSubmit((post: Post, { id }: Said) => ({
     ...DROP,
