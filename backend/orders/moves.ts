@@ -67,13 +67,18 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
 /** Where both sides of a visit see it. */
 export const visitPage = (id: number) => `/pages/sub/receiving/receiving_detail?id=${id}`
 
+/** Where whoever has taken an order sees it. */
+export const helperPage = ({ id, kind }: Order) =>
+  isVisit(kind) ? visitPage(id) : `/pages/order/orderdetail/orderdetail?id=${id}&sub=rider`
+
 /** Where neighbours send off what they have sold. */
 const SOLD = '/pages/sub/market/market_list?types=2'
 /** Where they see what was bought in their micro-shops. */
 const SOLD_ON = '/pages/order/storeorder/storeorder'
 
 /** Tells the others who have to do with it. */
-function announce({ id, kind, status, uid, sid, seller, helper, times, lines, more }: Order, told?: Member) {
+function announce(order: Order, told?: Member) {
+  const { id, status, uid, sid, seller, helper, times, lines, more } = order
   const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const shops = times.pay_time ? [...new Set(lines.map(({ mid }) => mid))].filter((mid) => mid !== uid) : []
@@ -83,7 +88,7 @@ function announce({ id, kind, status, uid, sid, seller, helper, times, lines, mo
     [ownerOf(sid), `${page}&sub=supplier`],
     [times.pay_time ? memberById(seller) : undefined, SOLD],
     ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
-    [times.pay_time ? memberById(helper) : undefined, isVisit(kind) ? visitPage(id) : `${page}&sub=rider`],
+    [times.pay_time ? memberById(helper) : undefined, helperPage(order)],
   ]
   for (const [member, link, more = what] of sides)
     if (member && member !== told)

@@ -10,7 +10,7 @@ import { isBooked } from '~/money/ledger'
 import { findRow, need, newId } from '~/rows'
 import { returnsTo } from './delivery'
 import { settleIfDue, undoCoupons } from './effects'
-import { orderOf, orderWithRow, plan, proceed, STAND_IN } from './moves'
+import { helperPage, orderOf, orderWithRow, plan, proceed, STAND_IN } from './moves'
 import { isFromStock, isTillSale, type Line, type Order } from './order'
 import { traces } from './parcels'
 import { FREIGHT, refund } from './settling'
@@ -68,6 +68,8 @@ export const canReturn = (order: Order) =>
 export const wasSent = (order: Order) =>
   familyOf(order.kind) === 'goods' && ['已发货', '已完成'].includes(order.status) && !isTillSale(order)
 
+const isOnItsWay = ({ status }: Order) => status !== '已完成' && status !== '已取消'
+
 // ---- from one step to the next
 
 const TEXTS: Record<number, string> = {
@@ -95,6 +97,9 @@ function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number,
   const isAsked = side === 'buyer' && code !== RETURN.none
   if (other) tell(other, '订单消息', instruct, (isAsked ? `请在${PATIENCE}天内处理：` : '') + moved[0]!.title, page)
   if (code === RETURN.refunded) one.whole = payBack(order, moved)
+  // whoever brings it waits, or goes on; that it was cancelled is told by the order
+  const rider = isOnItsWay(order) && memberById(order.helper)
+  if (rider && rider !== owner) tell(rider, '订单消息', instruct, moved[0]!.title, helperPage(order))
   if (code === RETURN.refunded || code === RETURN.none) {
     plan(order) // nothing waits for these rows any more
     settleIfDue(order)
