@@ -50,4 +50,6 @@ test('a rider who comes at a chosen hour sees that hour, one who buys something 
   expect(riderTime(order({ ...errand, run_types: 1, run_time: nine + 3600 }))).toEqual(['取件', '06月01日 10:00'])
   expect(riderTime(order({ ...errand, run_types: 1, run_time: nine }))).toEqual(['下单', '2026-06-01 09:00'])
   expect(riderTime(order({ ...errand, run_types: 3 }))).toBeUndefined()
+  const taken = { ...errand, rider_extract_id: 3, status: '配送中', mail_time: nine, run_time: nine + 86_400 }
+  expect(riderTime(order({ ...taken, rider_overtime: 45 }))).toEqual(['预计送达', '2026-06-02 09:45'])
 })
