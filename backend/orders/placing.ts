@@ -62,10 +62,10 @@ function deductions({ id, uid, kind, lines, less }: Order, couponOf: number | un
 const sum = (lines: Line[]) => lines.reduce((all, { price, number }) => all + price * number, 0)
 
 /** What its buyer fetches needs nobody to know where they live. */
-const isFetched = ({ way, clerk }: Pick<Wanted, 'way' | 'clerk'>) => !clerk && (way === 'counter' || way === 'point')
+const isFetched = ({ way }: Pick<Wanted, 'way'>) => way === 'counter' || way === 'point'
 function contactOf(uid: number) {
-  const buyer = memberById(uid)!
-  return { ...userAddress, name: publicName(buyer), tel: buyer.tel }
+  const buyer = memberById(uid)
+  return buyer && { ...userAddress, name: publicName(buyer), tel: buyer.tel }
 }
 
 /** Refuses what nobody could bring anywhere. */

@@ -255,6 +255,6 @@ export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
   if (isOutside(sides)) hideBuyer(record)
   // at a till the buyer has told it, but who signs a contract may never have been there
   else if (sides.every((side) => side === 'clerk') && !mayCall(me, uid, kind !== KIND.contract))
-    Object.assign(record, { tel: '', uid_cn: hiddenNumber(record.uid_cn) })
+    Object.assign(record, { tel: '', mail_tel: '', uid_cn: hiddenNumber(record.uid_cn) })
   return { ...record, ...riderAt(order, record) }
 }
