@@ -186,7 +186,9 @@ describe.each([
     }
     const sum = (said ?? PRICE) as Yuan
     await paying({ order_id: 20, channel: { ...payChannel, id: 2, ...way }, about: { sum }, less: !!balance })
-    const sums = expect.objectContaining({ content: expect.stringMatching(/￥101\.00.*￥591\.00|￥591\.00.*￥591\.01/) })
+    const sums = expect.objectContaining({
+      content: expect.stringMatching(/￥101\.00.*￥591\.00|￥591\.00.*￥591\.01/),
+    })
     if (asks) expect(confirm).toHaveBeenCalledWith(sums)
     else expect(confirm).not.toHaveBeenCalledWith(sums)
     expect(asked.includes('pay 20')).toBe(pays)
