@@ -21,7 +21,7 @@ import { addExtra, dropExtra } from './extras'
 import { bookable, pool, visitFor, visitsOf } from './visits'
 import { askColleague, begin, cancel, finish, handOver, takeVisit } from './work'
 import { pageOf } from './worker-page'
-import { hoursOf, profileOf, saveHome, workerFor } from './workers'
+import { hoursOf, listed, profileOf, saveHome, workerFor } from './workers'
 
 /** One who takes what waits and owns the institution, a colleague, and one who is chosen. */
 const [grabs, colleague, chosen] = [memberById(2)!, memberById(30)!, memberById(6)!]
@@ -172,6 +172,16 @@ test('workers read first where they have to be next', () => {
   for (const { id } of [sooner, later]) takeVisit(grabs, String(id))
   const ids = visitsOf(grabs, { status: '已接单' }).map(({ id }) => id)
   expect(ids.indexOf(sooner.id)).toBeLessThan(ids.indexOf(later.id))
+  expect(visitsOf(grabs, { title: later.oid }).map(({ id }) => id)).toEqual([later.id])
+})
+
+test('doctors are those who care for people, unless somebody else is asked for', () => {
+  const all = { cate_id: '', name: '', station: '', sex: '', title: '', sid: '', sort_type: '' }
+  const doctors = listed({ ...all, is_doctor: '1' })
+  expect(doctors.map(({ id }) => id)).toEqual(listed({ ...all, is_doctor: '', cate_id: '300' }).map(({ id }) => id))
+  const [plumber] = listed({ ...all, is_doctor: '', cate_id: '200' })
+  expect(doctors).not.toContainEqual(plumber)
+  expect(listed({ ...all, is_doctor: '1', title: plumber!.name })).toContainEqual(plumber)
 })
 
 test('a colleague takes over with the code that was sent for that order', () => {

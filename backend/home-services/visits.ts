@@ -30,7 +30,7 @@ export const pool = (me: Member) =>
 
 interface Filter {
   status: string
-  /** Words of a service, a part of the number, and the first second of a month. */
+  /** Words of a service or of the number, a part of the number, and the first second of a month. */
   title: string
   oid: string
   times: string
@@ -48,7 +48,7 @@ export function visitsOf(me: Member, { status = '', title = '', oid = '', times 
   const isOpenHour = (order: OrderInfo) => order.types === KIND.extraHour && order.status === '已支付'
   const visits = ordersFor(me, 'helper', { oid, status: status === '加钟订单' ? '' : status })
     .filter((order) => isVisit(order.types) && (status !== '加钟订单' || isOpenHour(order)))
-    .filter(({ product }) => says(title, ...product.map((row) => row.title)))
+    .filter((order) => says(title, order.oid, ...order.product.map((row) => row.title)))
     .filter(({ created_time }) => !times || monthOf(created_time) === Number(times))
     .map(priced)
   return AHEAD.includes(status) ? visits.sort((a, b) => timeOf(a) - timeOf(b)) : visits

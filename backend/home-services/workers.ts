@@ -116,6 +116,8 @@ export function saveHome(me: Member, form: Sent<{ add: string; my_time: string }
     )
 }
 
+/** The category of those who are called doctors. */
+const DOCTORS = '300'
 interface Filter {
   cate_id: string
   name: string
@@ -126,9 +128,13 @@ interface Filter {
   sid: string
   /** 1: the best first, 2: the best last. */
   sort_type: string
+  /** Doctors alone, unless a name, a category or an institution is asked for. */
+  is_doctor: string
 }
 /** Those whom everybody finds. */
-export function listed({ cate_id, name, station, sex, title, sid, sort_type }: Filter): (typeof listedWorker)[] {
+export function listed(wanted: Filter): (typeof listedWorker)[] {
+  const { name, station, sex, title, sid, sort_type, is_doctor } = wanted
+  const cate_id = wanted.cate_id || (is_doctor && !name && !title && !sid ? DOCTORS : '')
   const found = workers.filter(
     (worker) =>
       says(name, worker.name) &&

@@ -30,12 +30,12 @@ export function contactFor(
 }
 export const linkOf = (id: string, origin: string) => chatLink(origin, colleague(memberById(id)))
 
-/** What an owner passes on; whoever scans it becomes a customer. */
+/** What an owner passes on; whoever scans it becomes a customer. Of anybody else it doesn't even say the name. */
 export function ownerPage(id: string, origin: string) {
   const who = memberById(id) ?? refuse('用户不存在')
   const isOwner = levelOf(who).id > 1
   return {
-    head: `${publicName(who)}的云店`,
+    head: isOwner ? `${publicName(who)}的云店` : '',
     qw_tg_piclink: 'home/offers-head.webp',
     qr_code: isOwner ? qrcode(`${origin}/pages/home/index/index?tshare=${encodeURIComponent(who.username)}`) : '',
   }

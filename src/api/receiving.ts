@@ -164,6 +164,8 @@ const own = {
       sid?: Id
       /** 1: the best first, 2: the best last. */
       sort_type?: 1 | 2
+      /** Doctors alone, unless a name, a category or an institution is asked for. */
+      is_doctor?: 1
     }
   >('/mobile/receiving/lists').gives([listedWorker]),
   getReceivingMasterDetail: post<{ id: Id }>('/mobile/receiving/info').gives(workerInfo),
