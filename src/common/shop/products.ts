@@ -6,6 +6,9 @@ import { top } from '@/engine'
 /** The micro-shop through which the user has come to a page, by a link or a scanned code: it sells what is bought there. */
 export const microShop = (page = top()) => unpack(page?.query ?? {}).mid
 
-/** Opens the product of a row, in the same micro-shop. */
+/** Opens the product of a row, in the same micro-shop, and of the same worker where a page shows what somebody offers. */
 export const openProduct = (row: { id: Id }) =>
-  void openRow('/pages/shop/shopdetail/shopdetail', row, { mid: microShop() })
+  void openRow('/pages/shop/shopdetail/shopdetail', row, {
+    mid: microShop(),
+    receiving_uid: top()?.query.receiving_uid,
+  })

@@ -3,8 +3,17 @@ import type { Samples } from '@/engine'
 
 declare module '@/engine' {
   interface Queries {
-    /** `mid`: the micro-shop through which the shopper came. `scene`: a scanned code, which holds the id. */
-    '/pages/shop/shopdetail/shopdetail': { id?: Id; mid?: Id; tshare?: string; scene?: string }
+    /**
+     * `mid`: the micro-shop through which the shopper came; `receiving_uid`: the worker, who shall come. `scene`: a
+     * scanned code, which holds the id.
+     */
+    '/pages/shop/shopdetail/shopdetail': {
+      id?: Id
+      mid?: Id
+      receiving_uid?: Id
+      tshare?: string
+      scene?: string
+    }
     /** Any filter of a product list may be given. */
     '/pages/shop/shoplist/shoplist': { cate_id?: Id; sid?: Id; receiving_uid?: Id }
     '/pages/shop/shopsearch/shopsearch': { cate_id?: Id; sid?: Id }

@@ -17,7 +17,7 @@ import { type Offer, offersOf } from './offers'
 
 /** The product that a page shows, shared by its blocks. */
 export const useShopDetail = perPage(() => {
-  const { id = '', mid } = unpack(usePage().query)
+  const { id = '', mid, receiving_uid } = unpack(usePage().query)
   const product = fromRow(useRecord(() => getProduct.getProductInfo({ id, mid, ...coordinates() })))
   const shopInfo = computed(() => product.record)
   const ready = computed(() => product.state === 'ready')
@@ -72,7 +72,10 @@ export const useShopDetail = perPage(() => {
   )
   /** What a specification is chosen for where nothing is said: the first thing that is offered. */
   const aim = computed(() => offers.value.map(({ to }) => to).find((to) => to !== 'bid'))
-  const choose = (to = aim.value) => to && openSku(shopInfo.value, { to }, selection)
+  /** Who comes was chosen before the service was. */
+  const chosen = () =>
+    receiving_uid && shopInfo.value.types === KIND.service ? { worker: receiving_uid, sid: shopInfo.value.sid } : {}
+  const choose = (to = aim.value) => to && openSku(shopInfo.value, { to, ...chosen() }, selection)
   const take = (to: Offer['to']) => (to === 'bid' ? openBid() : choose(to))
 
   return {
