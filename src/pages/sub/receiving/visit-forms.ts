@@ -27,8 +27,9 @@ export interface VisitForm {
   hint: string
   /** Its fields, and what is said when one is empty. */
   asks: Partial<Record<Field, string>>
-  /** What stands in the empty text, and before the time. */
+  /** What stands in the empty text, above the code, and before the time. */
   text?: string
+  code?: string
   time?: string
   /** It is about the further visit that was asked for last. */
   again?: true
@@ -72,6 +73,7 @@ const FORMS: Record<FormAction, VisitForm> = {
   transfer: {
     title: '申请转单',
     hint: '请输入师傅手机号核验后即可转单',
+    code: '验证码',
     asks: { tel: '请输入转单师傅的手机号', code: '请输入核验验证码' },
     send: (id, { tel, unicode, code }) => getReceiving.submitTransferReceivingOrder({ id, tel, unicode, code }),
   },
