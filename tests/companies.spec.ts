@@ -16,7 +16,7 @@ test('a company is refused, verified, and the first job that it offers is found'
   await tap(page, '维修安装')
   await page.getByRole('button', { name: '人员规模' }).tap()
   await tap(page, '20人以下')
-  await picture(page, '上传图片')
+  await picture(page, '上传营业执照')
   await tap(page, '提交认证')
   await tap(page, '立即提交')
   await expect(page.getByRole('button', { name: '审核中' })).toBeDisabled()

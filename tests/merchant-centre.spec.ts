@@ -24,14 +24,14 @@ test('who is refused applies again, and once approved has a shop with its centre
   await page.getByRole('checkbox').tap()
   await tap(page, '下一步')
 
-  await picture(page, '上传图片')
+  await picture(page, '上传')
   await tap(page, '返回') // to the first step: nothing is lost, not even what is still being sent
   await expect(page.getByLabel('公司名称')).toHaveValue(title)
   await tap(page, '下一步')
-  await expect(page.getByRole('button', { name: '更换图片' })).toBeVisible()
-  await everyPicture(page, '上传图片')
+  await expect(page.getByRole('button', { name: '更换' })).toBeVisible()
+  await everyPicture(page, '上传')
   await tap(page, '下一步')
-  await everyPicture(page, '上传图片')
+  await everyPicture(page, '上传')
   await tap(page, '下一步')
   await picture(page, '添加图片')
   await tap(page, '提交')

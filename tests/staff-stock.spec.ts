@@ -74,7 +74,7 @@ test('somebody applies, pays the deposit, is approved and finds the workbench', 
   await page.getByLabel('真实姓名').fill('苏堤')
   await page.getByLabel('联系方式').fill('15400000001')
   await page.getByLabel('身份证号').fill('11010519491231002X')
-  await everyPicture(page, '上传图片')
+  await everyPicture(page, '上传')
   await tap(page, '提交')
   await tap(page, '确定')
   await payByWechat(page, '确认支付', '立即支付')

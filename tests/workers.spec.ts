@@ -17,7 +17,7 @@ test('whoever applies in both steps and is approved can be booked in the hours t
   await page.getByRole('button', { name: '服务类型' }).tap()
   await page.getByRole('checkbox', { name: '推拿养护' }).tap()
   await tap(page, '确认')
-  await everyPicture(page, '上传图片')
+  await everyPicture(page, '上传')
   await tap(page, '下一步')
 
   await page.getByLabel('医师擅长项目').fill('肩颈')

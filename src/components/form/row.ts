@@ -1,3 +1,8 @@
+import type { InjectionKey } from 'vue'
+
+/** The label of the row around a control. */
+export const rowKey: InjectionKey<() => string> = Symbol('row')
+
 /** What every row of a form says about itself. */
 export interface Row {
   label: string
