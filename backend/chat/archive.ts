@@ -5,9 +5,8 @@ import type { Member } from '~/accounts/members'
 import { paged } from '~/rows'
 import { chatOf, entriesFor, entryOf, memberBehind, otherIn, person } from './chats'
 import { shownTo } from './friends'
+import { accountsOf } from './online'
 
-/** Whoever has a company writes from its account, too. */
-const accountsOf = ({ im, company_im }: Member) => [im, company_im].filter(Boolean)
 /** All chats that somebody has with another account or in a group, and the own account in each. */
 const chatsWith = (me: Member, im: string, isGroup: boolean) =>
   isGroup

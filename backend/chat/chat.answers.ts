@@ -49,6 +49,7 @@ import {
   teamFor,
 } from './groups'
 import { comment, dropMoment, isMoment, likeMoment, momentRecord, momentsFor, postMoment, repliesTo } from './moments'
+import { accountOf } from './online'
 import { packetRecord, packetsOf, refuseTransfer, sendPacket, takePacket } from './packets'
 import { codePayments, payeeOf, payTo } from './payment-codes'
 import { rememberSending, sendingsOf } from './sendings'
@@ -80,8 +81,11 @@ export default answers(getChat, {
 
   getBuddyList: (page, { me }) => paged(friendsOf(me), page),
   getFriendInfo: ({ id }, { me }) => friendFor(me, id),
-  editFriendRemark: (form, { me }) =>
-    form.is_empty ? clear(me.im, chatOf(me.im, `C2C${form.id}`)) : note(me, form.id, form),
+  editFriendRemark(form, { me }) {
+    if (!form.is_empty) return note(me, form.id, form)
+    const account = accountOf(me)
+    clear(account, chatOf(account, `C2C${form.id}`))
+  },
   getFriendAddList: (page, { me }) => paged(requestsOf(me), page),
   searchFindFriend: ({ title }, { me }) => findPerson(me, title),
   applyAddFriend: ({ id, source }, { me }) => askFriend(me, id, source),
@@ -161,8 +165,8 @@ export default answers(getChat, {
   // ---- customer service
 
   getServiceList: () => ({ service: SERVICE.map(({ userID: im, nick: nick_name }) => ({ im, nick_name })) }),
-  getwelcome: ({ im }, { me }) => greet(me.im, im),
-  getImText: ({ im, keyword }, { me }) => answerTo(me.im, im.replace(/^C2C/, ''), keyword),
+  getwelcome: ({ im }, { me }) => greet(me, im),
+  getImText: ({ im, keyword }, { me }) => answerTo(me, im.replace(/^C2C/, ''), keyword),
 
   // ---- stickers
 

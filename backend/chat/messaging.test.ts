@@ -326,3 +326,16 @@ test('the archive keeps what somebody says as a company, apart from what is priv
   expect(await rows(memberOf(bob!), owner.im)).toEqual([privately])
   expect(await rows(memberOf(bob!), owner.company_im)).toEqual([officially])
 })
+
+test('customer service reads what somebody asks as a company, and answers there', async () => {
+  const [ann] = await people(1)
+  const owner = memberOf(ann!)
+  owner.company_im = `firm-${owner.id}`
+  const firm = client()
+  await firm.login(owner.company_im, imSignature(owner.company_im))
+  await firm.sendMessage('C2Cadmin1', text('怎么开发票'))
+  pickUp(owner)
+  await getChat.getImText({ im: 'C2Cadmin1', keyword: '怎么开发票' })
+  expect((await firm.getMessageList('C2Cadmin1')).messages).toMatchObject([{ isPeerRead: true }, { flow: 'in' }])
+  expect((await ann!.getMessageList('C2Cadmin1')).messages).toEqual([])
+})

@@ -1,8 +1,15 @@
 import type { WebSocket } from 'ws'
 import type { News, Word } from '@/platform/messaging-socket'
+import type { Member } from '~/accounts/members'
 
 /** Who is connected, by account: a person may have several phones and windows. */
 export const online = new Map<WebSocket, string>()
+/** Whoever has a company writes from its account, too. */
+export const accountsOf = ({ im, company_im }: Member) => [im, company_im].filter(Boolean)
+/** The one that was connected last. */
+export const accountOf = (me: Member) =>
+  [...online.values()].reverse().find((account) => accountsOf(me).includes(account)) ?? me.im
+
 export const post = (socket: WebSocket, word: Word) => socket.send(JSON.stringify(word))
 
 /** Everybody gets the news as they are to see them. */
