@@ -19,7 +19,7 @@ import { companyBehind } from '~/recruitment/companies'
 import { blocks } from './friends'
 import { type Group, groups, roleIn } from './groups'
 import { tell } from './online'
-import { tookFrom } from './packets'
+import { revokePacket, tookFrom } from './packets'
 
 /** So long the messaging service keeps what was said; the archive keeps it for good. */
 const KEPT = 7 * DAY
@@ -240,11 +240,13 @@ export const entryOf = (ID: string) => places.get(ID)?.entries.find((entry) => e
 const saidIn = (place: Chat, ID: string) =>
   place.entries.find((entry) => entry.ID === ID && !entry.isRevoked) ?? refuse('消息不存在或已撤回')
 
-/** Nothing is left of what somebody takes back. */
+/** Nothing is left of what somebody takes back; money that it told of returns. */
 export function revoke(me: string, place: Chat, ID: string) {
   const entry = saidIn(place, ID)
   if (entry.from !== me) refuse('只能撤回自己的消息')
   if (now() - entry.time > REVOCABLE) refuse('发送时间较久，无法撤回')
+  const card = readCard(entry.content)
+  if (card && 'iden_cn' in card.fields) revokePacket(me, card.fields.id)
   Object.assign(entry, { isRevoked: true, atUserList: [], content: { type: 'text', payload: { text: '' } } })
   announce(place, entry, 'messageModified')
   return messageFor(me, place, entry)

@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { getChat, type transferOrder } from '@/api/chat'
+import { makeCard } from '@/common/chat/cards'
 import { rsaEncrypt } from '@/common/forms/password'
 import { join, type Member, passwords } from '~/accounts/members'
 import { HOUR, moveClock } from '~/clock'
-import { balance, book, fundOf, held } from '~/money/ledger'
+import { balance, book, fundOf, held, movementsOf } from '~/money/ledger'
 import { pickUp } from '~/test-phone'
+import { chatOf, revoke, say } from './chats'
 import { type Group, groups } from './groups'
 import { sharesOf } from './packets'
 
@@ -78,6 +80,19 @@ test('members of the group take a share each, once; what is left comes back afte
   expect(order_list).toMatchObject([{ uid: bob!.id, money: bob!.money }])
   expect(balance(fundOf(ann!, 'money')) + balance(fundOf(bob!, 'money'))).toBe(100_00)
   expect(balance(held(id))).toBe(0)
+})
+
+test('money comes back at once when its own sender revokes the card, and not when somebody else shows one', async () => {
+  const oid = await toBob()
+  const revokeCard = (from: Member, to: Member) => {
+    const [place, ID] = [chatOf(from.im, `C2C${to.im}`), `card-of-${from.im}`]
+    say(from.im, place, { ID, content: makeCard('userred', '恭喜发财', { id: oid, iden_cn: '余额' }) })
+    revoke(from.im, place, ID)
+    return ann!.money
+  }
+  expect([revokeCard(bob!, ann!), revokeCard(ann!, bob!)]).toEqual(['90.00', '100.00'])
+  expect(movementsOf(ann!)[0]).toMatchObject({ title: '红包退回', amount: 10_00 })
+  expect(await take(bob, oid)).toBe('已撤回')
 })
 
 test('a submission that comes twice is booked once', async () => {

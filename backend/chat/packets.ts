@@ -9,11 +9,14 @@ import { at } from '~/alarms'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
 import { amountOf, fundIn, TRANSFERABLE } from '~/money/funds'
-import { type Account, book, type Fund, fundOf, held, heldPoints } from '~/money/ledger'
+import { type Account, book, FUNDS, type Fund, fundOf, held, heldPoints } from '~/money/ledger'
 import { newId } from '~/rows'
 import { table } from '~/seed'
-import { shownTo } from './friends'
+import { byIm, shownTo } from './friends'
 import { type Group, groups, roleIn } from './groups'
+
+/** Why the rest has gone back, as who comes too late is told. */
+const BACK = { expired: '已过期', refused: '已退还', revoked: '已撤回' }
 
 interface Packet {
   id: number
@@ -30,8 +33,7 @@ interface Packet {
   /** What is left, the next one first. */
   shares: number[]
   taken: { who: Member; amount: number; time: number }[]
-  /** The rest has gone back: after a day, or because the other didn't want it. */
-  back?: 'expired' | 'refused'
+  back?: keyof typeof BACK
   created_time: number
   update_time: number
 }
@@ -100,16 +102,12 @@ function fill(about: Omit<Packet, 'shares' | 'taken' | 'created_time' | 'update_
 
 const holding = ({ id, fund }: Packet) => (fund === 'integral' ? heldPoints(id) : held(id))
 function move({ id, oid, isTransfer, by }: Packet, key: string, from: Account, to: Account, amount: number) {
-  const remark = `${publicName(by)} 的${isTransfer ? '转账' : '红包'}`
-  book(`packet ${id} ${key}`, [{ from, to, amount }], {
-    title: isTransfer ? '转账' : '红包',
-    cause: '转账',
-    remark,
-    oid,
-  })
+  const what = isTransfer ? '转账' : '红包'
+  const about = key === 'back' ? { title: `${what}退回` } : { title: what, remark: `${publicName(by)} 的${what}` }
+  book(`packet ${id} ${key}`, [{ from, to, amount }], { ...about, cause: '转账', oid })
 }
 
-function giveBack(packet: Packet, why: 'expired' | 'refused') {
+function giveBack(packet: Packet, why: keyof typeof BACK) {
   const rest = packet.shares.reduce((sum, share) => sum + share, 0)
   if (!rest) return false
   move(packet, 'back', holding(packet), fundOf(packet.by, packet.fund), rest)
@@ -123,7 +121,7 @@ export function takePacket(me: Member, oid: string) {
   if (by === me) refuse(isTransfer ? '不能领取自己的转账' : '不能领取自己的红包')
   if (hasTaken(packet, me)) refuse('您已领取过了')
   if (isGroup(to) && to.is_red && roleIn(to, me) === 'Member') refuse('管理员已禁抢红包')
-  if (back) refuse(back === 'expired' ? '已过期' : '已退还')
+  if (back) refuse(BACK[back])
   const [share] = shares
   if (!share) refuse('红包已被领完')
   move(packet, `take ${me.id}`, holding(packet), fundOf(me, fund), share)
@@ -138,6 +136,12 @@ export function refuseTransfer(me: Member, oid: string) {
   if (!giveBack(packet, 'refused')) refuse('该转账已处理')
 }
 
+/** An account takes back the card that told of its packet: what nobody has taken goes back, too. */
+export function revokePacket(account: string, oid: string) {
+  const packet = packets.find((one) => one.oid === oid && one.by === byIm(account))
+  if (packet) giveBack(packet, 'revoked')
+}
+
 // ---- as the app sees them
 
 /** One person's packet or transfer says all by itself; what is left of a group's depends on who looks. */
@@ -148,7 +152,8 @@ function statusFor(me: Member, packet: Packet) {
 }
 
 const recordFor = (me: Member, packet: Packet): typeof transferOrder => {
-  const { id, oid, isTransfer, isLucky, number, money, back, by, shares, taken, created_time, update_time } = packet
+  const { id, oid, isTransfer, isLucky, fund, number, money, back, by, shares, taken, created_time, update_time } =
+    packet
   return {
     ...shownTo(me, by),
     id,
@@ -156,6 +161,8 @@ const recordFor = (me: Member, packet: Packet): typeof transferOrder => {
     status: statusFor(me, packet),
     types: isTransfer ? 2 : 1,
     is_lucky: Number(isLucky),
+    iden: fund,
+    iden_cn: FUNDS[fund],
     number,
     money: yuan(money),
     refund: Number(!!back),

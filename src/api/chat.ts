@@ -97,6 +97,9 @@ export const transferOrder = {
   types: 0,
   /** 1: a group's, shared by luck. */
   is_lucky: 0,
+  /** The fund that it came from, and what that is called. */
+  iden: '',
+  iden_cn: '',
   number: 0,
   money: '' as Yuan,
   /** 1: what nobody took has gone back. */
