@@ -55,7 +55,10 @@ test('a red packet is taken by two, and their shares add up', async ({ page }) =
     await enter(page, phone)
     await open(page, chat)
     await page.getByText('领取红包').tap()
+    await page.route('**/red_open', lose, { times: 1 })
     await tap(page, '开')
+    await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
+    await tap(page, '开') // it is refused, and what was drawn before is shown
     await expect(page.getByText('2个红包共6.66元')).toBeVisible()
   }
   const shares = await page.getByText(/^\d+\.\d\d元$/).allInnerTexts()

@@ -21,6 +21,11 @@ export const brief = (amount: Yuan | string | number) => yuan(fen(amount)).repla
 export const grouped = (amount: number | Yuan, digits = 2) =>
   Number(amount).toLocaleString('en', { minimumFractionDigits: digits, maximumFractionDigits: digits })
 
+/** In what a fund is counted where that is no money; nothing for money, and where no fund is told. */
+export const unitOf = (iden: string, title: string) => (iden === 'integral' ? title : '')
+/** An amount of a fund in a line of text. */
+export const amountText = (amount: Yuan, unit: string) => (unit ? `${amount}${unit}` : `￥${amount}`)
+
 /** An amount with two decimals at most, as somebody types it; it may be nothing. */
 export const isPrice = (typed: string | number) => /^\d{1,9}(\.\d{0,2})?$/.test(String(typed))
 /** One that can be paid. */

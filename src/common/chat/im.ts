@@ -17,8 +17,8 @@ import { readCard } from './cards'
 import { decodeText, getMessageForShow, parseImage } from './chat-texts'
 import { actingAs, heard } from './conversations'
 
-/** Notices after which red packets and transfers show a new state. */
-const MONEY_NOTICES = ['userred', 'groupred', 'usertransfer']
+/** Red packets and transfers: how they stand is asked for when one comes, and after each notice of one. */
+const MONEY = ['userred', 'groupred', 'usertransfer']
 /** Part of the id of every live room's group. */
 const LIVE = 'GROUP@TGS'
 
@@ -45,8 +45,8 @@ const events: MessagingEvents = {
 
 function receive(message: Message) {
   const custom = message.type === 'custom' ? message.payload : undefined
-  if (custom?.data === 'tip_custom' && MONEY_NOTICES.includes(fromJson(custom.extension, { type: '' }).type))
-    void getNowRedStatus()
+  const about = custom?.data === 'tip_custom' ? fromJson(custom.extension, { type: '' }).type : custom?.data
+  if (about && MONEY.includes(about)) void getNowRedStatus()
   if (message.conversationID.includes(LIVE)) {
     if (message.flow === 'out') return // the room has shown it when it was sent
     if (readCard(message)?.kind === 'present') pushLivePresent(message)

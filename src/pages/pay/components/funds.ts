@@ -1,7 +1,7 @@
 import type { fundKind } from '@/api/pay'
 import type { Check } from '@/common/forms/submits'
 import type { Purpose } from '@/components/pay/password'
-import { fen, isAmount, yuan } from '@/domain/money'
+import { fen, isAmount, unitOf, yuan } from '@/domain/money'
 
 export type Fund = typeof fundKind
 
@@ -11,9 +11,9 @@ export const checksOf = (money: string, fund: Fund | undefined): Check[] => [
   [fund && fen(money) <= fen(fund.money), `可用${fund?.title}不足`, 'money'],
 ]
 
-/** What stands above the pay password when so much leaves a fund. Points are no money. */
-export const purposeOf = (title: string, money: string, { iden, title: unit }: Fund): Purpose => ({
+/** What stands above the pay password when so much leaves a fund. */
+export const purposeOf = (title: string, money: string, fund: Fund): Purpose => ({
   title,
   sum: yuan(fen(money)),
-  unit: iden === 'integral' ? unit : undefined,
+  unit: unitOf(fund.iden, fund.title),
 })

@@ -18,15 +18,13 @@ export async function openPacket(conversationID: string, id: string) {
     isGroup && (await isForbidden(conversationID)) ? undefined : find(id),
   )
   if (!order || page !== top()) return
-  if (order.status === 2) {
-    void getNowRedStatus()
-    return toast('已过期')
-  }
+  if (order.status === 2) return toast('已过期')
   const isOwn = order.username === store.userInfo.username
   if (!order.is_red && !isOwn && order.types === 1) {
-    if (!(await show(packetPopup, { order, isGroup }))) return
+    const end = await show(packetPopup, { order, isGroup })
+    if (!end) return
     const text = receiptOf(order, '领取了', '红包')
-    void sayReceipt(conversationID, isGroup ? 'groupred' : 'userred', id, text)
+    if (end === 'drawn') void sayReceipt(conversationID, isGroup ? 'groupred' : 'userred', id, text)
     void getNowRedStatus()
   }
   await push('/pages/chat/wechat/redinfo', { id })
@@ -42,7 +40,9 @@ export async function openTransfer(conversationID: string, id: string) {
 async function find(oid: string) {
   const { code, result } = await getChat.getNowRedInfo({ oid })
   if (code === 0) sayOffline()
-  return code === 200 ? result : undefined
+  if (code !== 200) return undefined
+  if (result.is_red || result.status === 2) void getNowRedStatus() // its card may not know yet
+  return result
 }
 
 /** A group can keep its ordinary members from taking packets. Why nothing opens has been said. */

@@ -6,7 +6,7 @@ import { type Check, useRecord, useSubmit } from '@/common'
 import { say } from '@/common/chat/sending'
 import { reasonOf } from '@/common/lists/tries'
 import { askPassword } from '@/components/pay/password'
-import { fen, isAmount, yuan } from '@/domain/money'
+import { fen, isAmount, unitOf, yuan } from '@/domain/money'
 import { SAID } from '@/domain/said'
 import type { Content } from '@/platform/messaging'
 import { getNowRedStatus } from '@/store'
@@ -28,6 +28,7 @@ export function useMoneyForm(form: { iden: string; money: string }, plan: () => 
   const offer = useRecord(() => getChat.getTransferOption())
   const kinds = computed(() => offer.record.coin.map(({ title: name, iden: value }) => ({ name, value })))
   const kind = computed(() => kinds.value.find(({ value }) => value === form.iden)?.name ?? '')
+  const unit = computed(() => unitOf(form.iden, kind.value))
   watch(kinds, ([first]) => {
     if (!kind.value) form.iden = first?.value ?? ''
   })
@@ -47,7 +48,7 @@ export function useMoneyForm(form: { iden: string; money: string }, plan: () => 
     return {
       checks: [...checks, [iden, '请选择资金类型'], [isAmount(money), '请输入金额', 'money']],
       send: () =>
-        withPassword({ title: `${iden_cn}支付`, sum: total.value }, (password) =>
+        withPassword({ title: `${iden_cn}支付`, sum: total.value, unit: unit.value }, (password) =>
           send({ iden, money, password, token }),
         ),
       // the money is on its way: the card stays in the chat until it is sent, too
@@ -59,7 +60,7 @@ export function useMoneyForm(form: { iden: string; money: string }, plan: () => 
       next: 'back',
     }
   })
-  return { offer, kinds, kind, fee, total, submit }
+  return { offer, kinds, kind, unit, fee, total, submit }
 }
 
 /** A wrong password is asked for again. */

@@ -1,6 +1,7 @@
 /** What the cards of red packets and transfers say about them. */
 import type { transferOrder } from '@/api/chat'
 import type { Card } from '@/common/chat/cards'
+import { unitOf } from '@/domain/money'
 import { type Id, same } from '@/domain/record'
 import { store } from '@/store'
 
@@ -33,5 +34,6 @@ export const transferState = (order: Order | undefined): MoneyState => ({
 /** How the money on a card stands. It follows what `getNowRedStatus` of the store has loaded. */
 export function moneyState({ kind, fields }: Extract<Card, { kind: 'userred' | 'groupred' | 'usertransfer' }>) {
   const order = store.im.nowRedStatus.find(({ oid }) => oid === fields.id)
-  return kind === 'usertransfer' ? transferState(order) : packetState(order, store.userInfo.id)
+  const state = kind === 'usertransfer' ? transferState(order) : packetState(order, store.userInfo.id)
+  return { ...state, unit: unitOf(order?.iden ?? '', fields.iden_cn) }
 }
