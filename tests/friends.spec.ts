@@ -40,6 +40,8 @@ test('somebody is found by number, accepts, joins a group, is made admin and put
   await tap(ann, '踢出')
   await tap(ann, '确认踢出')
   await expect(ann.getByText('博博')).toHaveCount(0)
+  await open(bob, `/pages/chat/wechat/chatinfo?type=GROUP&id=${group}`)
+  await expect(bob.getByText('您不在该群聊中')).toBeVisible()
 })
 
 test('who asks to join a group may be refused, and may ask again', async ({ browser }) => {
@@ -51,7 +53,12 @@ test('who asks to join a group may be refused, and may ask again', async ({ brow
   await tap(guest, '申请加入群组')
   await tap(guest, '确认加入')
   await expect(guest.getByText('申请中')).toBeVisible()
-  await open(owner, '/pages/chat/wechat/groupmember?types=3&id=g1')
+  await open(owner, '/pages/home/notice/notice')
+  await owner.getByRole('button', { name: '互动消息' }).tap()
+  await owner
+    .getByText(/申请加入群聊$/)
+    .first()
+    .tap()
   await tap(owner, '拒绝')
   await tap(owner, '确认拒绝')
   await expect(owner.getByText('已拒绝')).toBeVisible()

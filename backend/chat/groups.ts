@@ -1,8 +1,10 @@
 /** Groups: one record for the messaging service and for the app, and who may do what there. */
 import type { groupMemberRecord, groupRecord } from '@/api/chat'
+import { publicName } from '@/domain/person'
 import { parts } from '@/domain/record'
 import type { Role } from '@/platform/messaging'
 import { type Member, memberById } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { refuse } from '~/core'
 import { setting } from '~/platform/settings'
 import { edit, findRow, newId, pickFields } from '~/rows'
@@ -128,7 +130,12 @@ export function askToJoin(me: Member, group: Group) {
   if (seatOf(group, me)) refuse('您已在该群聊中')
   if (group.is_open === 2) refuse('该群已禁止加入')
   if (group.is_open === 1) enter(group, me)
-  else if (!group.asked.includes(me)) group.asked.push(me)
+  else if (!group.asked.includes(me)) {
+    group.asked.push(me)
+    const page = `/pages/chat/wechat/groupmember?types=3&id=${group.im}`
+    for (const { who, role } of group.seats)
+      if (MANAGERS.includes(role)) tell(who, '互动消息', `${publicName(me)}申请加入群聊`, group.title, page)
+  }
   return group.is_open === 1 ? '加入成功' : '申请已提交，请等待审核'
 }
 
