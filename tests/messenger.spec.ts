@@ -53,6 +53,10 @@ test('a chat taken off the list comes back with the next message, with all that 
 
   await say('带伞')
   await expect(bob!.getByRole('button', { name: '带伞' }).locator('b').last()).toHaveText('1')
+
+  await ann!.evaluate(async () => (await window.__api()).getUser.saveUserInfo({ nickname: '安安' }))
+  await open(bob!, LIST)
+  await expect(bob!.getByRole('button', { name: '安安' })).toBeVisible()
 })
 
 test('the saved code of a member leads whoever scans it to that member', async ({ page }) => {
