@@ -48,7 +48,6 @@ test('a shop brings an order itself and needs the code of its buyer', async ({ p
   await tap(shop, '确认完成')
   await typePin(shop, code === '123456' ? '654321' : '123456')
   await expect(shop.getByText('核销码错误')).toBeVisible()
-  for (let i = 0; i < 6; i++) await confirm(shop, '删除')
   await typePin(shop, code)
   await expect(shop.getByText('确认成功')).toBeVisible()
   await expect(shop.getByRole('article')).toContainText('已完成')
