@@ -3,6 +3,7 @@ import { empty } from '@/domain/record'
 import { type Member, members, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { kilometresTo, shopOf, workersAt } from '~/merchant/shops'
+import { standingOf, workOf } from '~/merchant/standing'
 import { isPostedFree } from '~/orders/delivery'
 import { ownerOf } from '~/orders/sides'
 import { termsOf } from '~/promotions/promotions'
@@ -57,13 +58,16 @@ function facts(product: Product) {
 
 function merchant({ sid }: Product, from: { latitude: string; longitude: string }): (typeof shopInfo)['shop'] {
   const shop = shopOf(sid)
-  return shop ? { ...shop, distance: Math.max(Math.round(kilometresTo(shop, from) * 1000), 0) } : empty(shopInfo.shop)
+  return shop
+    ? { ...shop, ...standingOf(shop), distance: Math.max(Math.round(kilometresTo(shop, from) * 1000), 0) }
+    : empty(shopInfo.shop)
 }
 
 /** Who would come. */
 function servedBy({ sid, id, types }: Product) {
   const staff = types === KIND.service ? workersAt(sid) : []
-  return staff[id % staff.length] ?? empty(shopInfo.receiving_ar)
+  const worker = staff[id % staff.length]
+  return worker ? { ...worker, ...workOf(worker) } : empty(shopInfo.receiving_ar)
 }
 
 /** Who answers questions: whoever would come, else the merchant; without either the platform does. */

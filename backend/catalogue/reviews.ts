@@ -5,7 +5,7 @@ import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import { talk } from '~/community/discussion'
 import { refuse } from '~/core'
-import { shops, workers } from '~/merchant/shops'
+import { shops, type Worker, workers, workersAt } from '~/merchant/shops'
 import { findRow, newId, perMember } from '~/rows'
 import { table } from '~/seed'
 import { type Product, products } from './products'
@@ -21,12 +21,21 @@ const commentBy = (who: Member, reply_info: string) => {
 
 /** One without a product is true of everything in its category. */
 const past = { id: 0, cate_id: 0, pid: 0, uid: 0, star: 0, content: '', piclink: '', comments: '' }
-const reviews = table('reviews', past).map(({ uid, piclink, comments, ...review }) => {
+/** What was said before falls to the people of an institution in turn. */
+function visitorFor({ id, pid, cate_id }: typeof past) {
+  const sold = products.find((product) => (pid ? product.id === pid : product.cate_id === cate_id))
+  const team = workersAt(sold?.sid ?? 0)
+  return team[id % team.length]?.uid ?? 0
+}
+const reviews = table('reviews', past).map((row) => {
+  const { uid, piclink, comments, ...review } = row
   const created_time = now() - ((review.id * 37) % 500) * HOUR
   return {
     ...review,
     uid: String(uid),
     ...authorOf(memberById(uid)!),
+    /** Who came for it, if somebody did. */
+    helper: visitorFor(row),
     piclink: picturesOf(piclink),
     created_time,
     awesome: (review.id * 13) % 48,
@@ -35,19 +44,20 @@ const reviews = table('reviews', past).map(({ uid, piclink, comments, ...review 
 })
 type Review = (typeof reviews)[number]
 
-/** Newest first. A promotion shares those of the product that it sells; nobody has praised what wasn't there yet. */
-export const reviewsOf = ({ pid, cate_id, created_time: since }: Pick<Product, 'pid' | 'cate_id' | 'created_time'>) =>
-  reviews
-    .filter((review) => (review.pid ? review.pid === pid : review.cate_id === cate_id && review.created_time > since))
-    .sort((a, b) => b.created_time - a.created_time)
+type Reviewed = Pick<Product, 'pid' | 'cate_id' | 'created_time'>
+/** A promotion shares those of the product that it sells; nobody has praised what wasn't there yet. */
+const isOf = (review: Review, { pid, cate_id, created_time: since }: Reviewed) =>
+  review.pid ? review.pid === pid : review.cate_id === cate_id && review.created_time > since
+const newest = (found: Review[]) => found.sort((a, b) => b.created_time - a.created_time)
+export const reviewsOf = (product: Reviewed) => newest(reviews.filter((review) => isOf(review, product)))
 export const reviewById = (id: number) => findRow(reviews, id)
-/** True of anything that a merchant sells; the newest first. */
+/** True of anything that a merchant sells. */
 const reviewsOfShop = (sid: number) => {
   const sold = products.filter((product) => product.sid === sid)
-  return reviews
-    .filter((review) => sold.some(({ id, cate_id }) => (review.pid ? review.pid === id : review.cate_id === cate_id)))
-    .sort((a, b) => b.created_time - a.created_time)
+  return newest(reviews.filter((review) => sold.some((product) => isOf(review, product))))
 }
+/** What buyers say of somebody who came to them. */
+export const reviewsOfWorker = ({ uid }: Pick<Worker, 'uid'>) => newest(reviews.filter(({ helper }) => helper === uid))
 /** The same, with who says it and of what. */
 export const shopReviews = (sid: number) =>
   reviewsOfShop(sid).map(({ pid, cate_id, piclink, uid, ...review }) => ({
@@ -59,7 +69,7 @@ export const shopReviews = (sid: number) =>
 export function reviewsAbout({ id, sid, receiving_uid }: { id: string; sid: string; receiving_uid: string }) {
   if (sid) return reviewsOfShop(findRow(shops, sid).id)
   if (id) return reviewsOf(findRow(products, id))
-  return receiving_uid ? reviewsOfShop(findRow(workers, receiving_uid).sid) : []
+  return receiving_uid ? reviewsOfWorker(findRow(workers, receiving_uid)) : []
 }
 export const hasPictures = ({ piclink }: Review) => piclink.length > 0
 
@@ -93,7 +103,7 @@ export function replyTo(me: Member, id: string, reply_info: string) {
 }
 
 /** A post, or the review of a product; answers its id. */
-export function publish(me: Member, content: string, pic: string, about = { cate_id: 0, pid: 0, star: 0 }) {
+export function publish(me: Member, content: string, pic: string, about = { cate_id: 0, pid: 0, star: 0, helper: 0 }) {
   if (!content && !pic && !about.star) refuse('请输入内容')
   const id = newId()
   const author = { uid: String(me.id), ...authorOf(me) }

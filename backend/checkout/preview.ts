@@ -7,6 +7,7 @@ import type { Member } from '~/accounts/members'
 import type { Sent } from '~/core'
 import { bookable } from '~/home-services/visits'
 import { kilometresTo, type Shop, workersAt } from '~/merchant/shops'
+import { standingOf, workOf } from '~/merchant/standing'
 import { counterOf } from '~/orders/delivery'
 import { allOrders } from '~/orders/order'
 import { pointsAtCheckout } from '~/pickup/points'
@@ -17,11 +18,12 @@ type Place = { latitude: string; longitude: string }
 
 /** Where a service can be had, and who gives it. */
 function institution(me: Member, shop: Shop, place: Place) {
-  const { id, shop_logo, shop_title, shop_score: score, receiving_number, server_number, shop_address } = shop
+  const { id, shop_logo, shop_title, receiving_number, shop_address } = shop
+  const { shop_score: score, server_number } = standingOf(shop)
   const distance = Math.max(Math.round(kilometresTo(shop, place) * 1000), 0)
   const receiving_lists = workersAt(id)
     .filter(({ uid }) => uid !== me.id)
-    .map((worker) => ({ ...worker, ...bookable(worker) }))
+    .map((worker) => ({ ...worker, ...workOf(worker), ...bookable(worker) }))
   return { id, shop_logo, shop_title, score, receiving_number, server_number, shop_address, distance, receiving_lists }
 }
 

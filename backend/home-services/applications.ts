@@ -33,7 +33,7 @@ const applications = applicationsFor({
     const worker = {
       ...{ name, avatar, station, label, introduce, introduce_piclink, certificate, sids },
       ...{ id: newId(), uid: who.id, sid: sids[0]!, birthday: who.birthday, sex: Number(filed.sex) },
-      ...{ employment: Number(filed.employment), star: 5, complete_number: 0 },
+      ...{ employment: Number(filed.employment) },
       ...{ receiving_is_appoint: 0, quota: 0, is_work: 1 },
     }
     workers.push(worker)

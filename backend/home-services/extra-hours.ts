@@ -8,6 +8,7 @@ import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { kilometresTo, shopOf, workersAt } from '~/merchant/shops'
+import { workOf } from '~/merchant/standing'
 import { place } from '~/orders/placing'
 import { findRow } from '~/rows'
 
@@ -30,7 +31,7 @@ type Place = Record<'latitude' | 'longitude', string>
 export const workersFor = (id: string, from: Place, me?: Member): (typeof clockWorker)[] =>
   workersOf(id, me).map((worker) => {
     const distance = Math.max(Math.round(kilometresTo(shopOf(worker.sid)!, from) * 1000), 0)
-    return { ...worker, distance }
+    return { ...worker, ...workOf(worker), distance }
   })
 
 /** Makes an order for more time with somebody who is on duty. */

@@ -1,18 +1,15 @@
 import type { rankedWorker, workerMonth } from '@/api/receiving'
 import { yuan } from '@/domain/money'
-import { AFTERCARE, isVisit } from '@/domain/order'
+import { AFTERCARE } from '@/domain/order'
 import { hiddenNumber } from '@/domain/person'
 import { monthOf } from '@/domain/time'
 import type { Member } from '~/accounts/members'
-import { reviewById } from '~/catalogue/reviews'
 import { HOUR, now } from '~/clock'
 import { workers } from '~/merchant/shops'
+import { doneBy, praiseOf } from '~/merchant/standing'
 import { entriesAbout, fundOf } from '~/money/ledger'
-import { allOrders, type Order } from '~/orders/order'
+import type { Order } from '~/orders/order'
 import { contactOf } from './workers'
-
-const doneBy = (uid: number) =>
-  allOrders().filter(({ kind, helper, times }) => helper === uid && isVisit(kind) && times.complete_time)
 
 /** What somebody has earned by an order, in cents. */
 export const wagesFrom = (order: Order, { id }: Pick<Member, 'id'>) =>
@@ -27,14 +24,13 @@ const hoursOf = ({ more, times }: Order) =>
 function month(me: Member, orders: Order[], times: number): typeof workerMonth {
   const done = orders.filter((order) => monthOf(order.times.complete_time) === times)
   const again = done.flatMap(({ more }) => more.receiving_service_ar ?? [])
-  const stars = done.flatMap(({ lines }) => lines.flatMap(({ review }) => (review ? reviewById(review).star : [])))
   const hours = done.map(hoursOf)
   const all = hours.reduce((sum, one) => sum + one, 0)
   return {
     times,
     complete: done.length,
     service: again.length,
-    review: stars.length ? Math.round((stars.filter((star) => star >= 4).length / stars.length) * 100) : 100,
+    review: praiseOf({ uid: me.id }, done),
     amount: yuan(done.reduce((sum, order) => sum + wagesFrom(order, me), 0)),
     complete_service: again.filter(({ status }) => status === AFTERCARE.done).length,
     cancel_service: again.filter(({ status }) => status > AFTERCARE.done).length,

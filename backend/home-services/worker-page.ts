@@ -3,9 +3,9 @@ import { fen, type Yuan, yuan } from '@/domain/money'
 import { isVisit } from '@/domain/order'
 import type { Member } from '~/accounts/members'
 import { found, listed } from '~/catalogue/listings'
-import { reviewsAbout } from '~/catalogue/reviews'
 import { now } from '~/clock'
 import { shopOf, type Worker } from '~/merchant/shops'
+import { praiseOf } from '~/merchant/standing'
 import { allOrders } from '~/orders/order'
 import { recordOf } from '~/orders/record'
 import { pickFields } from '~/rows'
@@ -18,12 +18,6 @@ const ANY = { cate_id: '', shop_cate_id: '', types: '', sid: '', title: '', orde
 const SHOWN = 6
 
 const KEPT = { now: 0, month_money: '' as Yuan, margin: '' as Yuan }
-
-/** In hundredths; whoever hasn't been reviewed yet has done nothing wrong. */
-function praise({ id }: Worker) {
-  const stars = reviewsAbout({ id: '', sid: '', receiving_uid: String(id) }).flatMap(({ star }) => star || [])
-  return stars.length ? Math.round((stars.filter((star) => star >= 4).length / stars.length) * 100) : 100
-}
 
 /** What somebody does for an institution, as its owner reads it; the latest first. */
 const ordersAt = (sid: number, { uid }: Worker, owner: Member) =>
@@ -42,8 +36,8 @@ export function pageOf(worker: Worker, viewer?: Member): typeof workerInfo {
     is_check: 1,
     shop_title: shop.shop_title,
     shop: pickFields(shop, institutionPlace),
-    hpl: praise(worker),
-    good_bili: praise(worker),
+    hpl: praiseOf(worker),
+    good_bili: praiseOf(worker),
     cate_number: services.length,
     pro_lists: services.slice(0, SHOWN).map((product) => listed(product, viewer)),
     order_lists: owned && viewer ? ordersAt(owned, worker, viewer) : [],

@@ -11,6 +11,7 @@ import { products, titledRows } from '~/catalogue/products'
 import { DAY, dayOf, now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { shopOf, type Worker, workers } from '~/merchant/shops'
+import { workOf } from '~/merchant/standing'
 import { feeOf } from '~/orders/settling'
 import { edit, need, perMember } from '~/rows'
 import { table } from '~/seed'
@@ -67,6 +68,7 @@ export function profileOf(worker: Worker, viewer?: Member) {
   const own = viewer?.id === worker.uid
   return {
     ...worker,
+    ...workOf(worker),
     information: JSON.stringify(titledRows(furtherOf(worker.uid)?.information ?? '')),
     province,
     city,
@@ -146,6 +148,10 @@ export function listed(wanted: Filter): (typeof listedWorker)[] {
   )
   const way = { 1: -1, 2: 1 }[sort_type] ?? 0
   return found
+    .map((worker) => ({
+      ...worker,
+      ...workOf(worker),
+      shop_title: shopOf(Number(sid) || worker.sid)?.shop_title ?? '',
+    }))
     .sort((a, b) => way * (a.star - b.star))
-    .map((worker) => ({ ...worker, shop_title: shopOf(Number(sid) || worker.sid)?.shop_title ?? '' }))
 }

@@ -1,6 +1,5 @@
 import { kilometres } from '@/domain/distance'
 import { yuan } from '@/domain/money'
-import { shopInfo } from '@/domain/product'
 import { shaped } from '@/domain/record'
 import { type Member, memberById, memberOf } from '~/accounts/members'
 import { refuse } from '~/core'
@@ -20,11 +19,8 @@ const known = table('merchants', {
   shop_address: '',
   shop_latitude: 0,
   shop_longitude: 0,
-  shop_score: 0,
   collect_number: 0,
   receiving_number: 0,
-  server_number: 0,
-  shop_sale: 0,
   rider_reward: 0,
   shop_is_rider: 0,
   shop_chain_status: 0,
@@ -58,16 +54,19 @@ export const shopOf = (sid: number) => shops.find(({ id }) => id === sid)
 export const shopNamed = (id: string) => findRow(shops, memberOf(id)?.sid || id)
 /** The shop of the signed-in merchant: whoever changes something of a shop must own it. */
 export const ownShop = (me: Member) => shopOf(me.sid) ?? refuse('您还不是商家')
-/** A new shop, empty but for what is known; it begins with all its stars. */
+/** A new shop, empty but for what is known. */
 export function openShop(known: Partial<Shop>) {
-  const shop = shaped({ shop_score: 5, shop_chain_status: 1, is_voice: 1, ...known, id: newId() }, shops[0]!)
+  const shop = shaped({ shop_chain_status: 1, is_voice: 1, ...known, id: newId() }, shops[0]!)
   shops.push(shop)
   return shop
 }
 
 /** Those who come to people's homes for a merchant, as everybody may know them. Where they live is told elsewhere. */
 export const workers = table('workers', {
-  ...shopInfo.receiving_ar,
+  id: 0,
+  name: '',
+  avatar: '',
+  introduce: '',
   uid: 0,
   sid: 0,
   station: '',

@@ -10,6 +10,7 @@ import { ownerOf } from '~/orders/sides'
 import { byShop, offered } from '~/promotions/coupons'
 import { pickFields } from '~/rows'
 import { type Shop, workersAt } from './shops'
+import { standingOf } from './standing'
 import { statusNow } from './takeaway'
 
 export const collectedShops = favourites(({ id }) => [[], [3, 9, 1], [6]][id] ?? [])
@@ -23,11 +24,11 @@ const buyersAt = (shop: Shop) =>
 
 /** A merchant as its own page shows it. */
 export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => ({
-  ...pickFields(shop, supplierRecord),
+  ...pickFields({ ...shop, ...standingOf(shop) }, supplierRecord),
   im: (ownerOf(shop.id) ?? memberById(workersAt(shop.id)[0]?.uid))?.im ?? '',
   shop_chain_status: statusNow(shop),
   rider_reward: yuan(shop.rider_reward * 100),
-  month_sales: shop.shop_sale,
+  month_sales: standingOf(shop).shop_sale,
   order_ar: buyersAt(shop),
   is_collect: Number(collectedShops.has(user, shop.id)),
   collect_number: shop.collect_number + Number(collectedShops.has(user, shop.id)),
@@ -43,6 +44,7 @@ export const speaksOf = (shop: Shop, words: string) =>
 /** A merchant in a list, with what it sells most; first what was searched for. */
 export const shopRow = (shop: Shop, words = '') => ({
   ...shop,
+  ...standingOf(shop),
   shop_chain_status: statusNow(shop),
   product_lists: popular()
     .filter(({ sid }) => sid === shop.id)

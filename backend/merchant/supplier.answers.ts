@@ -1,7 +1,7 @@
 import { getSupplier } from '@/api/supplier'
 import { familyOf } from '@/domain/order'
 import { parts, shaped } from '@/domain/record'
-import { nearbySupplier } from '@/domain/supplier'
+import { isInstitution, nearbySupplier } from '@/domain/supplier'
 import type { Member } from '~/accounts/members'
 import { below, categoryTree, isIn } from '~/catalogue/categories'
 import { onSale } from '~/catalogue/products'
@@ -25,6 +25,7 @@ import { changeProducts, countsOf, productsOf, removeProducts, shelfRows } from 
 import { addCategory, editCategory, ownTree, removeCategory, treeOf } from './shop-categories'
 import { saveInfo } from './shop-info'
 import { around, ownShop, shops } from './shops'
+import { mostFirst } from './standing'
 import { collectedShops, shopRow, speaksOf } from './storefronts'
 import { menuOf, takeawayShops } from './takeaway'
 
@@ -40,18 +41,16 @@ const { getSupplierDetails, getDataList, ...own } = getSupplier
 export default answers(own, {
   supplierVoice: (_, { me }) => newOrders(me),
   getSupplierAddress: (form) => {
-    const { city, shop_title, cate, shop_is_rider, sort_type } = form
+    const { city, shop_title, cate, shop_is_rider, sort_type, page } = form
     const chosen = shops.filter(
       (shop) =>
         (!city || shop.shop_city === city) &&
         speaksOf(shop, shop_title) &&
-        (!shop_is_rider || shop.shop_is_rider) &&
+        (shop_is_rider ? shop.shop_is_rider : !page || isInstitution(shop) || shop.shop_cate) &&
         (!cate || parts(shop.shop_cate).includes(cate) || sellsIn(shop.id, cate)),
     )
     const near = around(form, chosen)
-    // whoever is nowhere looks for somebody to work for
-    if (!city && !form.latitude) near.sort((a, b) => b.receiving_number - a.receiving_number)
-    if (sort_type === '1' || sort_type === '2') near.sort((a, b) => b.shop_score - a.shop_score)
+    if (sort_type === '1' || sort_type === '2') mostFirst(near, 'shop_score')
     if (sort_type === '2' || sort_type === '4') near.reverse()
     return {
       info: {

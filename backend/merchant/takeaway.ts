@@ -6,6 +6,7 @@ import { now } from '~/clock'
 import { refuse } from '~/core'
 import { treeOf } from './shop-categories'
 import { around, type Shop, shops } from './shops'
+import { mostFirst } from './standing'
 
 /** By its hours, such as "07:30-22:00", which may end after midnight. A text that tells none closes no shop. */
 function isOpen({ shop_business_hours }: Shop) {
@@ -51,6 +52,6 @@ export function takeawayShops({ city, order_sn, ...place }: Wanted) {
     shops.filter((shop) => shop.shop_is_rider && (!city || shop.shop_city === city)),
   )
   if (order_sn === 'distance_asc') return near
-  if (order_sn === 'sale_desc') return near.sort((a, b) => b.shop_sale - a.shop_sale)
+  if (order_sn === 'sale_desc') return mostFirst(near, 'shop_sale')
   return near.sort((a, b) => Number(!statusNow(a)) - Number(!statusNow(b)))
 }

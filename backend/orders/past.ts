@@ -188,7 +188,7 @@ function play(one: Past) {
   const last = rest.at(-1)?.seconds ?? 0
   if (one.back) ago(last / 2, () => giveBack(order, one.back, last / 8))
   for (const line of order.lines) {
-    if (one.review) ago(last / 2, () => say(memberById(one.uid)!, line, 5, one.review))
+    if (one.review) ago(last / 2, () => say(order, line, 5, one.review))
   }
   const { complete_time } = order.times
   ago(Math.max(now() - complete_time - RETURNABLE, 0), () => settleIfDue(order))

@@ -1,14 +1,15 @@
 import type { reviewInfo } from '@/api/order'
+import { isVisit } from '@/domain/order'
 import { isReviewed } from '@/domain/order-progress'
 import { type Id, same } from '@/domain/record'
-import type { Member } from '~/accounts/members'
+import { type Member, memberById } from '~/accounts/members'
 import { products } from '~/catalogue/products'
 import { publish, reviewById } from '~/catalogue/reviews'
 import { refuse } from '~/core'
 import { offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
 import { orderWithRow } from './moves'
-import type { Line } from './order'
+import type { Line, Order } from './order'
 import { recordOf } from './record'
 
 /** Pictures help other buyers most, so they earn these coupons; some words earn a turn of the lucky wheel. */
@@ -16,9 +17,10 @@ const COUPONS = [2, 19]
 const WORDS = 10
 
 /** Puts what a buyer says about a product among its reviews. */
-export function say(buyer: Member, row: Line, star: number, content: string, pic = '') {
+export function say({ uid, kind, helper }: Order, row: Line, star: number, content: string, pic = '') {
   const { cate_id, pid } = products.find(({ id }) => id === row.pid) ?? { cate_id: 0, pid: 0 }
-  row.review = publish(buyer, content, pic, { cate_id, pid, star })
+  const about = { cate_id, pid, star, helper: isVisit(kind) ? helper : 0 }
+  row.review = publish(memberById(uid)!, content, pic, about)
 }
 
 function bought(me: Member, id: Id) {
@@ -47,7 +49,7 @@ export function review(me: Member, id: string, { star, content, pic }: Record<'s
   if (row.review) refuse('该商品已评价')
   if (!isReviewed(record, findRow(record.product, row.id))) refuse('订单尚未完成，暂不能评价')
   if (!(Number(star) >= 1 && Number(star) <= 5)) refuse('请选择评分')
-  say(me, row, Number(star), content, pic)
+  say(order, row, Number(star), content, pic)
   if (pic) {
     const coupons = COUPONS.map((coupon) => findRow(offered(me), coupon))
     for (const coupon of coupons) order.gifts.push(receive(me, coupon))
