@@ -157,6 +157,9 @@ test('a stored product opens as it was written, and nothing typed is lost before
   await tap(page, '返回')
   await tap(page, '继续编辑')
   await page.unroute('**/saveedit_product')
+  await page.route('**/del_image', (route) => route.abort(), { times: 1 })
+  await save()
+  await says(page, '图片删除失败，请重试')
   await save()
   await says(page, '编辑成功')
 
