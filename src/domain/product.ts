@@ -254,7 +254,7 @@ export interface Reviewed {
 }
 /** What a review says; without words only many stars are praise. */
 export const reviewText = ({ content, star }: Pick<Reviewed, 'content' | 'star'>) =>
-  content || (star >= 4 ? '默认好评！' : '该用户暂未评价')
+  content || (star >= 4 ? '默认好评！' : '此用户没有填写评价')
 
 /** A number that is told exactly only while it is small. */
 export const upTo999 = (count: number) => (count > 999 ? '999+' : String(count))
