@@ -33,9 +33,14 @@ export function paidSoFar(order: OrderInfo) {
 /** A first payment with what it has taken from the balance. */
 export const withBalance = (paid: Yuan, { is_money, money_dk_money }: OrderInfo) =>
   is_money ? yuan(fen(paid) + fen(money_dk_money)) : paid
+/** Whether `money` of a presale is its rest: a deposit that came from the balance alone leaves `down_pay` at 0. */
+export const hasRest = ({ status, down_pay }: OrderInfo) =>
+  fen(down_pay) > 0 || !['未支付', '已付定金', '已取消'].includes(status)
 /** What was paid in all, from wherever. */
 export const paidFor = (order: OrderInfo) =>
-  order.types === KIND.contract ? paidSoFar(order) : withBalance(order.money, order)
+  order.types === KIND.contract ? paidSoFar(order) : withBalance(yuan(fen(order.down_pay) + fen(order.money)), order)
+/** What is to be paid; where the balance covers all, what is taken from there. */
+export const dueFor = (order: OrderInfo) => (fen(order.money) > 0 ? order.money : withBalance(order.money, order))
 /** Whether any money has come; of a contract `is_pay` says only that all of it has. */
 export const hasPaid = (order: OrderInfo) =>
   order.types === KIND.contract ? fen(paidSoFar(order)) > 0 : order.is_pay === 1

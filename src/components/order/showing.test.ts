@@ -9,17 +9,22 @@ const parts = { contract_phase1: '100', contract_phase2: '50.5', contract_phase3
 
 test.each<[string, object, string]>([
   ['unpaid', { is_pay: 0, status: '未支付', sum_price: '399', money: '369' }, '需付款 369'],
-  ['cheaper than its goods', { status: '已支付', sum_price: '399', money: '369' }, '总价 399, 实付款 369'],
-  ['with its freight', { status: '已支付', sum_price: '58', sum_mail: '8', money: '66' }, '含运费 8, 实付款 66'],
+  [
+    'waiting for the password alone',
+    { is_pay: 0, status: '未支付', money: '0', is_money: 1, money_dk_money: '45' },
+    '需付款 45.00',
+  ],
+  ['cheaper than its goods', { status: '已支付', sum_price: '399', money: '369' }, '总价 399, 实付款 369.00'],
+  ['with its freight', { status: '已支付', sum_price: '58', sum_mail: '8', money: '66' }, '含运费 8, 实付款 66.00'],
   ['cancelled', { status: '已取消', sum_price: '399', money: '369' }, ''],
-  ['a deposit', { types: KIND.presale, status: '已付定金', sum_price: '399', money: '40' }, '定金实付款 40'],
+  ['a deposit', { types: KIND.presale, status: '已付定金', sum_price: '399', money: '40' }, '定金实付款 40.00'],
   [
     'a presale paid in full',
     { types: KIND.presale, status: '已支付', down_pay: '40', money: '359' },
     '定金实付款 40, 尾款实付款 359',
   ],
   ['two instalments', { types: KIND.contract, is_pay: 0, status: '已付二期款', ...parts }, '实付款 150.50'],
-  ['brought by a rider', { rider_extract_id: 3, status: '已发货', sum_price: '60', money: '63' }, '合计 63'],
+  ['brought by a rider', { rider_extract_id: 3, status: '已发货', sum_price: '60', money: '63' }, '合计 63.00'],
 ])('the sums of an order: %s', (_, told, sums) => {
   expect(
     sumsOf(order(told))

@@ -1,6 +1,6 @@
 /** What cards and pages say about an order, apart from its buttons. */
 import { specification } from '@/domain/cart'
-import { hasPaid, paidFor, withBalance } from '@/domain/instalments'
+import { dueFor, hasPaid, hasRest, paidFor, withBalance } from '@/domain/instalments'
 import { fen, type Yuan } from '@/domain/money'
 import {
   countsUses,
@@ -112,9 +112,9 @@ export function sumsOf(order: OrderInfo): Sum[] {
   const { types, status, money, score_rob, down_pay, rider_extract_id } = order
   const points = fen(score_rob) > 0 ? score_rob : undefined
   if (status === '已取消') return []
-  if (!hasPaid(order)) return [{ label: '需付款', money, points }]
+  if (!hasPaid(order)) return [{ label: '需付款', money: dueFor(order), points }]
   if (types === KIND.presale) {
-    if (fen(down_pay) <= 0) return [{ label: '定金实付款', money: paidFor(order) }]
+    if (!hasRest(order)) return [{ label: '定金实付款', money: paidFor(order) }]
     return [
       { label: '定金实付款', money: withBalance(down_pay, order) },
       { label: '尾款实付款', money },

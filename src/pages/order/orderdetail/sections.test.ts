@@ -111,6 +111,11 @@ test.each<[string, object, string]>([
     '商品总价228.00 运费8.00 定金35.00 尾款201.00 定金实付款35.00',
   ],
   [
+    'the rest after a deposit from the balance',
+    { types: KIND.presale, sum_price: '228', down_pay: '0', money: '193', is_money: 1, money_dk_money: '35' },
+    '商品总价228.00 运费免运费 定金35.00 尾款193.00 定金实付款35.00 尾款实付款193.00',
+  ],
+  [
     'the rest of it',
     { types: KIND.presale, sum_price: '228', down_pay: '35', money: '193' },
     '商品总价228.00 运费免运费 定金35.00 尾款193.00 定金实付款35.00 尾款实付款193.00',

@@ -1,6 +1,6 @@
 /** How the amount of an order has come about. */
 
-import { hasPaid, paidFor, withBalance } from '@/domain/instalments'
+import { dueFor, hasPaid, hasRest, paidFor, withBalance } from '@/domain/instalments'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { familyOf, type OrderInfo, wayOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
@@ -20,11 +20,13 @@ const lessOf = (order: OrderInfo, points: string): Sum[] => [
   taken(`${points}抵扣`, order.integral_dk_money),
   taken('优惠券', order.red_money),
 ]
-/** Taken off what is still due; once it is paid, a part of that. */
+/** Taken off what is still due; where nothing is, or all is paid, a part of the sum. */
 function balanceOf(order: OrderInfo, points: string): Sum {
   const { money_cn, is_money, money_dk_money } = order
   const money = is_money ? money_dk_money : yuan(0)
-  return hasPaid(order) ? { label: `${money_cn || points}支付`, money } : taken(`${money_cn || points}抵扣`, money)
+  return hasPaid(order) || fen(order.money) <= 0
+    ? { label: `${money_cn || points}支付`, money }
+    : taken(`${money_cn || points}抵扣`, money)
 }
 /** Said also when it is free, of what is brought. */
 function freightOf(order: OrderInfo): Sum {
@@ -37,7 +39,7 @@ function freightOf(order: OrderInfo): Sum {
 
 const presale = (order: OrderInfo, points: string): Sum[] => {
   const { down_pay, money, sum_price, sum_mail, red_money, integral_dk_money, is_pay } = order
-  const wantsRest = fen(down_pay) > 0
+  const wantsRest = hasRest(order)
   const deposit = withBalance(wantsRest ? down_pay : money, order)
   const rest = fen(sum_price) + fen(sum_mail) - fen(red_money) - fen(integral_dk_money) - fen(deposit)
   return [
@@ -83,7 +85,7 @@ export function totalOf(order: OrderInfo, points: string): Sum | undefined {
   if (types === KIND.presale) return undefined
   const isPaid = hasPaid(order)
   const label = isPaid ? '实付款' : status === '已取消' ? '订单金额' : '需付款'
-  const paid = isPaid ? paidFor(order) : order.money
+  const paid = isPaid ? paidFor(order) : dueFor(order)
   if (fen(score_rob) <= 0) return { label, money: paid }
   return { label, money: fen(paid) > 0 ? paid : undefined, text: `${Number(score_rob)}${points}` }
 }
