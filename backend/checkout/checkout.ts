@@ -73,7 +73,7 @@ function order(me: Member, form: Form): string {
   for (const line of cart) {
     const others = cart.filter((one) => one !== line && one.pid === line.pid)
     // once more, as much may have happened since
-    check({ who: me, shelf: 'shop' }, line.pid, line.iden, line.number, count(others))
+    check({ who: me, shelves: ['shop'] }, line.pid, line.iden, line.number, count(others))
     checkGroup(me, line.pid, line.group_id)
     checkTeam(me, line.pid, line.leads)
   }

@@ -24,7 +24,7 @@ const linesOf = perMember((): Line[] => [])
 /** There is one line for each specification; `number` is how many of it there shall be. */
 function set(me: Member, changed: Line, number: number) {
   const others = linesOf(me).filter((line) => line !== changed && line.pid === changed.pid)
-  check({ who: me, shelf: 'shop' }, changed.pid, changed.iden, number, count(others))
+  check({ who: me, shelves: ['shop'] }, changed.pid, changed.iden, number, count(others))
   changed.number = number
 }
 export function putIn(me: Member, { pid, sku_iden, number }: Record<'pid' | 'sku_iden' | 'number', string>) {

@@ -58,6 +58,10 @@ function countAt(place: Place, { pid, iden, worth = 0 as Fen }: Piece): Count {
 export const piecesAt = (place: Place, { pid, iden }: Pick<Piece, 'pid' | 'iden'>) =>
   keptAt(place).find((one) => one.pid === pid && one.iden === iden)?.stock ?? 0
 
+/** The most that one of these places has. */
+export const mostAt = (places: Place[], piece: Pick<Piece, 'pid' | 'iden'>) =>
+  Math.max(...places.map((place) => piecesAt(place, piece)))
+
 /** The counts that change with some pieces in one place, and whose they are. */
 function countsAt(place: Place, piece: Piece): { product: Product; counts: Count[] }[] {
   const shelves = place === 'away' ? [] : shelvesOf(piece)

@@ -5,7 +5,7 @@ import { EARNINGS } from '@/domain/earnings'
 import { fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
 import { monthOf } from '@/domain/time'
-import { broughtBy, type Member, joined as memberSince, members, publicProfileOf } from '~/accounts/members'
+import { broughtBy, type Member, memberById, joined as memberSince, members, publicProfileOf } from '~/accounts/members'
 import { DAY, dayOf, now } from '~/clock'
 import { earnings } from '~/money/earnings'
 import { earned, fundOf } from '~/money/ledger'
@@ -71,9 +71,9 @@ export function walletOf(me: Member, role: Role, time: number): typeof staffWall
 
 export function summaryOf(me: Member): typeof shareholderSummary {
   const role = actAs(me)
-  const store = storeOf(me)
+  const store = storeOf(me, role)
   const all = sales()
-  const own = all.filter(soldBy(me))
+  const here = store ? all.filter(({ clerk }) => storeOf(memberById(clerk.uid)!, clerk.role) === store) : all
   const followed = { title: '', order_by: '', clue: '', types: '1' }
   return {
     now: now(),
@@ -82,10 +82,10 @@ export function summaryOf(me: Member): typeof shareholderSummary {
     jqhy: customersIn(me, { ...followed, is_record: '3' }).length,
     ghgk: clients.filter(({ operator }) => !operator).length,
     bygz: total(incomeOf(me, role).filter(within(now()))),
-    byyye: total(all.filter(within(now()))),
-    ljyye: total(all),
-    wdyye: total(own),
-    yyezb: ((sum(own) * 100) / (sum(all) || 1)).toFixed(2),
+    byyye: total(here.filter(within(now()))),
+    ljyye: total(here),
+    wdyye: total(all.filter(soldBy(me))),
+    yyezb: ((sum(here.filter(soldBy(me))) * 100) / (sum(here) || 1)).toFixed(2),
     fzkys: broughtBy(me).length,
     is_cashier_power: 1,
     is_recharge_power: 1,

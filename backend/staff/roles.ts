@@ -67,13 +67,17 @@ export function recordsFor(me: Member, wish: string): Member {
 /** Which store shareholders have joined. */
 const joined = new Map<Member, number>()
 export const joinStore = (who: Member, store: number) => void joined.set(who, store)
-/** The store at which somebody sells; the headquarters have no shelf. */
-export const storeOf = (me: Member) => points.find(({ id }) => id === (joined.get(me) ?? employeeOf(me)?.store))
-/** What only a store has: its shelf. */
-export function shelfOf(me: Member): Place {
-  actAs(me)
-  return `store ${(storeOf(me) ?? refuse('您还没有绑定门店')).id}`
+/** The store at which somebody sells in a role: who has both may work at one and own another. */
+export function storeOf(me: Member, role: Role) {
+  const [own, employed] = [joined.get(me), employeeOf(me)?.store]
+  const store = role === 'shareholder' ? (own ?? employed) : (employed ?? own)
+  return points.find(({ id }) => id === store)
 }
+/** What only a store has: its shelf. The headquarters have none. */
+export const shelfOf = (me: Member, role = actAs(me)): Place =>
+  `store ${(storeOf(me, role) ?? refuse('您还没有绑定门店')).id}`
+/** All of somebody's, where nobody says in which role they ask. */
+export const shelvesOf = (me: Member) => [...new Set([actAs(me), ...rolesOf(me)].map((role) => shelfOf(me, role)))]
 
 /**
  * Whether somebody may look after a customer: call, follow, pin or release them. A colleague's customers are the

@@ -17,8 +17,9 @@ import { claimCoupons, claimPoints } from '~/orders/rewards'
 import { keptAt, moveStock, piecesAt } from '~/orders/stock'
 import { usable } from '~/promotions/coupons'
 import { redeem, reportPhase, soldBy, takeBack } from './orders'
-import { joinStore } from './roles'
+import { employ, joinStore, type Role } from './roles'
 import { findByTel, previewAmount, previewOrder, saveOrder, scanProduct, sellAmount, sellRecharge } from './sales'
+import { inventory } from './shelf'
 
 const TISSUES = { pid: 2108, types: 0, iden: '' }
 const SHELF = 'store 2'
@@ -212,7 +213,10 @@ test('with the money of a contract goes the same share of its points, and its co
   const lines = [{ types: KIND.contract, title: '合同', price: fen('100'), number: 1 }]
   const { id } = place({
     ...{ uid: customer.id, kind: KIND.contract, lines, money: fen('100') },
-    ...{ more: { contract_phase1: '100.00', contract_phase2: '50.00' } as Partial<OrderInfo>, clerk: { uid: me.id, role: 'staff' } },
+    ...{
+      more: { contract_phase1: '100.00', contract_phase2: '50.00' } as Partial<OrderInfo>,
+      clerk: { uid: me.id, role: 'staff' },
+    },
   })
   reportPhase(me, id, '一期款', '对公账户')
   hurry(id)
@@ -249,4 +253,18 @@ test('what is fetched later takes the customer’s code', () => {
   expect(() => redeem(me, id, '')).toThrow('核销码错误')
   redeem(me, id, codes.write_code)
   expect(orders.get(id)?.status).toBe('已完成')
+})
+
+test('who works at one store and owns a share of another sells from each in its role', () => {
+  const { me, customer, put, form } = atTill({ is_shareholder: 1 })
+  employ(me)
+  const employed = piecesAt('store 1', TISSUES)
+  expect(employed).toBeGreaterThan(3)
+  const pieces = (role: Role) => inventory(me, role, '').find(({ id }) => id === TISSUES.pid)?.stock
+  expect([pieces('shareholder'), pieces('staff')]).toEqual([3, employed])
+  const line = put(4)
+  const sale = { uid: String(customer.id) }
+  expect(() => saveOrder(form(line, { ...sale, operator_types: '1' }), { me })).toThrow('库存不足，仅剩3件')
+  saveOrder(form(line, { ...sale, operator_types: '0' }), { me })
+  expect([pieces('shareholder'), pieces('staff')]).toEqual([3, employed - 4])
 })

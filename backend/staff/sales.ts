@@ -30,7 +30,7 @@ import { place } from '~/orders/placing'
 import { keptAt } from '~/orders/stock'
 import { usable } from '~/promotions/coupons'
 import { perMember } from '~/rows'
-import { actAs, shelfOf, storeOf } from './roles'
+import { actAs, type Role, shelfOf, shelvesOf, storeOf } from './roles'
 
 // ---- the customer
 
@@ -133,10 +133,10 @@ export function saveOrder(sent: object, { me }: { me: Member }): string {
 }
 function sellGoods(me: Member, form: GoodsSale): string {
   const { clerk, customer, cart, part, offers } = basket(me, form)
-  const shelf = shelfOf(me)
+  const shelf = shelfOf(me, clerk.role)
   for (const line of cart) {
     const others = cart.filter((one) => one !== line && one.pid === line.pid)
-    check({ who: customer, shelf }, line.pid, line.iden, line.number, count(others))
+    check({ who: customer, shelves: [shelf] }, line.pid, line.iden, line.number, count(others))
   }
   const coupon = chosenCoupon(customer, offers, form.red_id)?.coupon
   const off = Math.min(fen(coupon?.money ?? ''), part.goods) as Fen
@@ -160,10 +160,16 @@ function sellGoods(me: Member, form: GoodsSale): string {
 export function sellAmount(me: Member, { uid, money, is_gudong }: Sale & { money: string }) {
   const clerk: Clerk = { uid: me.id, role: actAs(me, is_gudong || '0') }
   const price = amountOf(money)
-  return String(place({ ...plainAmount(me, price), clerk, uid: customerFor(me, uid).id }).id)
+  return String(place({ ...plainAmount(me, clerk.role, price), clerk, uid: customerFor(me, uid).id }).id)
 }
-export const plainAmount = (me: Member, money: Fen) => {
-  const line = { types: KIND.fee, title: '门店消费', piclink: storeOf(me)?.piclink ?? '', price: money, number: 1 }
+export const plainAmount = (me: Member, role: Role, money: Fen) => {
+  const line = {
+    types: KIND.fee,
+    title: '门店消费',
+    piclink: storeOf(me, role)?.piclink ?? '',
+    price: money,
+    number: 1,
+  }
   return { ...AT_TILL, kind: KIND.fee, money, lines: [line] }
 }
 
@@ -179,7 +185,9 @@ export function scanProduct(me: Member, text: string) {
   const [, pid = ''] = /\/shopdetail\?(?:.*&)?id=(\d+)/.exec(text) ?? refuse('未识别到商品，请扫描商品二维码')
   const inCart = (iden: string) =>
     cartOf(me, '1').find((line) => String(line.pid) === pid && line.iden === iden)?.number ?? 0
-  const all = keptAt(shelfOf(me)).filter((one) => String(one.pid) === pid)
+  const all = shelvesOf(me)
+    .flatMap(keptAt)
+    .filter((one) => String(one.pid) === pid)
   const left =
     all.find(({ iden, stock }) => stock > inCart(iden)) ?? refuse(all.length ? '商品已售罄' : '门店没有该商品')
   const number = String(inCart(left.iden) + 1)

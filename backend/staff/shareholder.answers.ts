@@ -41,8 +41,8 @@ const SERVICES = '10'
 const inStock =
   (role: '0' | '1') =>
   ({ cate_id, ...page }: Sent<Paging & { cate_id: Id }>, { me }: Call) => {
-    actAs(me, role)
-    return stored(paged(inventory(me, cate_id), page).map((product) => listed(product)))
+    const kept = inventory(me, actAs(me, role), cate_id)
+    return stored(paged(kept, page).map((product) => listed(product)))
   }
 
 /** Answered with the groups that they come from. */

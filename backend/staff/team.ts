@@ -58,7 +58,7 @@ export function cardOf(id: Id, viewer: Member | undefined): typeof businessCard 
   const seen = viewers(owner)
   if (viewer && viewer !== owner) seen.splice(0, seen.length, viewer, ...seen.filter((one) => one !== viewer))
   const employee = employeeOf(owner)
-  const store = storeOf(owner)
+  const store = storeOf(owner, 'staff')
   return {
     name: employee?.name ?? (owner.name || publicName(owner)),
     position: employee?.position ?? '股东',
