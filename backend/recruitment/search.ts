@@ -5,23 +5,22 @@ import { parts, same } from '@/domain/record'
 import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
 import { sizes, station } from './choices'
-import { type Company, companies, companyBehind } from './companies'
+import { companies, companyBehind } from './companies'
 import { isOpen, type Job, jobFor, jobs, openJobsOf, rowFor } from './jobs'
 
 /** So far people go from a station, in kilometres. */
 const ON_FOOT = 1.5
-/** Whether a place lies in the region, and near the station, that somebody looks in. */
-function liesIn(place: Place, { province, city, area, subway_id }: Partial<Record<string, string>>) {
-  const from = subway_id ? kilometres(station(subway_id) ?? place, place) : 0
+/** Whether a job lies in the region, and near the station, that somebody looks in. */
+function liesIn(job: Job, { province, city, area, subway_id }: Wanted) {
+  const from = subway_id ? kilometres(station(subway_id) ?? job, job) : 0
   return (
-    (!province || place.province === province) &&
-    (!city || place.city === city) &&
-    (!area || place.area === area) &&
+    (!province || job.province === province) &&
+    (!city || job.city === city) &&
+    (!area || job.area === area) &&
     from >= 0 &&
     from <= ON_FOOT
   )
 }
-type Place = Pick<Job, 'province' | 'city' | 'area' | 'latitude' | 'longitude'>
 
 type Wanted = Partial<Record<keyof JobSearch, string>>
 /** The newest first, or the nearest; with `hopes`, what somebody hopes for before all else. */
@@ -57,13 +56,6 @@ export function jobsFor(user: Member | undefined, wanted: Wanted, hopes: string[
     .map((job) => jobFor(user, job))
 }
 
-const placeOf = (company: Company): Place => ({
-  province: company.company_province,
-  city: company.company_city,
-  area: company.company_area,
-  latitude: company.company_latitude,
-  longitude: company.company_longitude,
-})
 /** Companies with what they offer; those with most of it come first. `company_size` holds ids. */
 export function companiesFor(user: Member | undefined, wanted: { [K in keyof CompanySearch]?: string }) {
   const { title = '', company_industry, company_size = '' } = wanted
@@ -72,8 +64,7 @@ export function companiesFor(user: Member | undefined, wanted: { [K in keyof Com
     .filter(
       (company) =>
         (!company_industry || company.company_industry === company_industry) &&
-        (!wantedSizes.length || wantedSizes.includes(company.company_size)) &&
-        liesIn(placeOf(company), wanted),
+        (!wantedSizes.length || wantedSizes.includes(company.company_size)),
     )
     .map((company) => rowFor(user, company, openJobsOf(company)))
     .filter((row) => says(title, row.company_title, ...row.recruit.map((job) => job.title)))
