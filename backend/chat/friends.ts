@@ -1,9 +1,10 @@
 /** Who is whose friend, and what each side notes about the other. */
-import type { buddyRecord, friendRecord, friendRequest } from '@/api/chat'
-import { parts } from '@/domain/record'
+import { type buddyRecord, friendRecord, type friendRequest } from '@/api/chat'
+import { empty, parts } from '@/domain/record'
 import { type Member, memberById, members, moments, profileOf, publicProfileOf } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
+import { companyBehind } from '~/recruitment/companies'
 import { edit, findRow, newId } from '~/rows'
 import { table } from '~/seed'
 
@@ -86,10 +87,16 @@ export function block(me: Member, id: string, on: boolean) {
   blocked[on ? 'add' : 'delete'](`${me.id} ${other.id}`)
 }
 
+/** Whoever recruits is known by their company alone. */
 export function friendFor(me: Member, im: string): typeof friendRecord {
   const who = byIm(im)
-  const found = friendship(me, who)
   const { id, province, city, area } = who
+  const company = companyBehind(im)
+  if (company) {
+    const { company_title: nickname, company_logo: avatar } = company
+    return { ...empty(friendRecord), id, im, nickname, avatar, is_company: 1 }
+  }
+  const found = friendship(me, who)
   return {
     ...shownTo(me, who),
     ...(found?.notes[me.id] ?? notes),
@@ -102,6 +109,7 @@ export function friendFor(me: Member, im: string): typeof friendRecord {
     city,
     area,
     is_friend: Number(!!found),
+    is_company: 0,
     is_black: Number(blocks(me, who) || blocks(who, me)),
     black_uid: blocks(me, who) ? me.id : blocks(who, me) ? id : 0,
     im_buddy_id: found?.id ?? 0,

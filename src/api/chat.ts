@@ -23,6 +23,8 @@ export const friendRecord = {
   id: 0,
   im: '',
   ...profile,
+  /** 1: no person, so nobody can befriend it. */
+  is_company: 0,
   /** What only the user sees. */
   remark: '',
   label: '',
