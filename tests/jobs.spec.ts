@@ -62,10 +62,19 @@ test('a job that is taken offline says so where it was talked about, and is foun
   await card.tap()
   await expect(seeker.getByText('该岗位已下线')).toBeVisible()
   await expect(seeker.getByRole('button', { name: '立即沟通' })).toBeHidden()
+  await tap(seeker, '返回')
+  await expect(seeker.getByText('该岗位已下线')).toBeVisible()
+  await expect(seeker.getByRole('button', { name: '发送简历' })).toBeHidden()
   await open(seeker, '/pages/job/seek_job/seek_job')
   await search.fill(company)
   await search.press('Enter')
   await expect(seeker.getByText('暂无职位')).toBeVisible()
+
+  await tap(page, '上线')
+  await tap(page, '立即切换')
+  await expect(page.getByRole('button', { name: '下线' })).toBeVisible()
+  await search.press('Enter') // the same words
+  await expect(seeker.getByRole('article')).toHaveText(/钟表学徒/)
 })
 
 test('the entrance to the job board offers another try when the résumé doesn’t come', async ({ page }) => {

@@ -4,6 +4,7 @@ import { interviewMoves } from '@/domain/interview'
 import { hiddenNumber } from '@/domain/person'
 import { same } from '@/domain/record'
 import { type Member, memberById, members } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { dayOf, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { add, edit, findRow, need } from '~/rows'
@@ -89,6 +90,14 @@ export function invite(me: Member, im: string, rid: string, form: Form) {
   need(form, { time: '面试时间', tel: '联系电话', province: '面试地址', add: '面试详细地址' })
   if (!(Number(form.time) > now())) refuse('面试时间已过')
   const told = edit({ ...invitation }, form, FIELDS)
+  const { company_title } = job.company
+  tell(
+    who,
+    '互动消息',
+    `${company_title}邀请您面试`,
+    `${job.title}，请在求职端的“面试邀请”中回复`,
+    '/pages/home/userinfo/userinfo',
+  )
   return add(interviews, { ...told, id: 0, who, job, status: 0, mes_id: '', created_time: now() }).id
 }
 /** Tells which message carries the card. */
@@ -108,5 +117,6 @@ function ownInterview(me: Member, side: 'seeker' | 'company', id: string) {
 export function answer(me: Member, side: 'seeker' | 'company', id: string, status: string) {
   const one = ownInterview(me, side, id)
   if (!interviewMoves(side, one.status).some(({ to }) => to === status)) refuse('该邀请已处理')
+  if (status === '1' && one.time < now()) refuse('面试时间已过')
   one.status = Number(status)
 }

@@ -16,10 +16,9 @@ export type Job = typeof jobOffer & {
   id: number
   company: Company
   is_show: number
+  is_del: number
   created_time: number
   update_time: number
-  /** It stays readable where it is linked, like one that is offline. */
-  isDeleted: boolean
 }
 
 const past = { ...jobOffer, id: 0, uid: 0, is_show: 0, hours_ago: 0, changed: 0 }
@@ -37,14 +36,14 @@ export const jobs = table('jobs', past).map(({ uid, hours_ago, changed, ...known
     longitude: company.company_longitude,
     created_time: now() - hours_ago * HOUR,
     update_time: changed && now() - changed * HOUR,
-    isDeleted: false,
+    is_del: 0,
   }
 })
 export const jobNamed = (id: string | number) => findRow(jobs, id)
 
 // ---- reading
 
-export const isOpen = ({ is_show, isDeleted }: Job) => is_show === 1 && !isDeleted
+export const isOpen = ({ is_show }: Job) => is_show === 1
 export const openJobsOf = (company: Company) => jobs.filter((job) => job.company === company && isOpen(job))
 
 export const companyFor = (user: Member | undefined, company: Company): typeof companyRecord => ({
@@ -52,9 +51,8 @@ export const companyFor = (user: Member | undefined, company: Company): typeof c
   recruit_number: openJobsOf(company).length,
   is_collect: Number(kept.company.has(user, company.owner.id)),
 })
-export const jobFor = (user: Member | undefined, { isDeleted, ...job }: Job): typeof jobRecord => ({
+export const jobFor = (user: Member | undefined, job: Job): typeof jobRecord => ({
   ...job,
-  is_show: isDeleted ? 0 : job.is_show,
   is_collect: Number(kept.job.has(user, job.id)),
   company: companyFor(user, job.company),
 })
@@ -71,12 +69,12 @@ export function ownJob(me: Member, id: string | number) {
   const company = ownCompany(me)
   const job = findRow(jobs, id)
   if (job.company !== company) refuse('只能管理自己公司的岗位')
-  return job.isDeleted ? refuse('该岗位已删除') : job
+  return job.is_del ? refuse('该岗位已删除') : job
 }
 export const jobsOf = (me: Member, is_show: string) => {
   const company = ownCompany(me)
   return jobs
-    .filter((job) => job.company === company && !job.isDeleted && (!is_show || same(job.is_show, is_show)))
+    .filter((job) => job.company === company && !job.is_del && (!is_show || same(job.is_show, is_show)))
     .sort((a, b) => b.created_time - a.created_time)
     .map((job) => jobFor(me, job))
 }
@@ -98,7 +96,7 @@ export function offer(me: Member, form: Form) {
   const company = ownCompany(me)
   const job = edit({ ...jobOffer }, check(form), FIELDS)
   const time = { created_time: now(), update_time: 0 }
-  add(jobs, { ...job, ...time, id: 0, company, is_show: 1, isDeleted: false })
+  add(jobs, { ...job, ...time, id: 0, company, is_show: 1, is_del: 0 })
 }
 export function rewrite(me: Member, id: string, form: Form) {
   const job = ownJob(me, id)
@@ -109,6 +107,4 @@ export function putOnline(me: Member, id: string, is_show: string) {
   if (!/^[01]$/.test(is_show)) refuse('岗位状态错误')
   ownJob(me, id).is_show = Number(is_show)
 }
-export const drop = (me: Member, id: string) => {
-  ownJob(me, id).isDeleted = true
-}
+export const drop = (me: Member, id: string) => void Object.assign(ownJob(me, id), { is_show: 0, is_del: 1 })

@@ -65,6 +65,8 @@ export const job = {
   id: 0,
   /** 0: offline; nobody can apply for it. */
   is_show: 0,
+  /** 1: it was deleted, and can still be read where it is linked. */
+  is_del: 0,
   is_collect: 0,
   created_time: 0,
   /** 0: never changed. */
@@ -235,10 +237,6 @@ export interface CompanySearch {
   /** Ids, joined by "@". */
   company_size?: string
   company_industry?: Id
-  province?: string
-  city?: string
-  area?: string
-  subway_id?: Id
   /** Those at this fair. */
   jid?: Id
 }
