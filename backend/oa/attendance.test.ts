@@ -45,7 +45,9 @@ test('whoever was missed can say once that they were there, and the platform dec
   at(10.2)
   expect(slots(me)[0]).toBe('旷工')
   const punch_id = String(recordsOf(me, '').at(0)!.id)
+  expect(todayFor(me).repair_num).toBe(office.repairs)
   request(me, { ...form, types: '补卡', punch_id })
+  expect(todayFor(me).repair_num).toBe(0)
   expect(() => request(me, { ...form, types: '补卡', punch_id })).toThrow('无需补卡')
   const asked = requestsOf(me, '', '补卡')[0]!
   ;[...openApplications].find(({ id }) => id === asked.id)!.decide('')

@@ -111,10 +111,13 @@ const repairsLeft = (me: Member) =>
 const canRepair = (me: Member, one: Expected) =>
   statusOf(me, one) === '旷工' && !requests.some(({ punch_id, is_check }) => punch_id === one.id && is_check !== 2)
 
+/** The same, if it was this one that they missed. */
+const repairsFor = (me: Member, one: Expected | undefined) => (one && canRepair(me, one) ? repairsLeft(me) : 0)
+
 function asRecord(me: Member, one: Expected): typeof attendanceRecord {
   const { id, day: times, time, types, punched: punch_time } = one
-  const repair_num = canRepair(me, one) ? repairsLeft(me) : 0
-  return { id, times, slot_time: timeText(time, 'hh:MM'), types, punch_time, status: statusOf(me, one), repair_num }
+  const [status, repair_num] = [statusOf(me, one), repairsFor(me, one)]
+  return { id, times, slot_time: timeText(time, 'hh:MM'), types, punch_time, status, repair_num }
 }
 
 /** The latest day first, each from its morning on. */
@@ -146,6 +149,7 @@ function turnOf(slots: Expected[]) {
 export function todayFor(me: Member): typeof attendanceDay {
   actAs(me, '0')
   const slots = todayOf(me)
+  const index = turnOf(slots)
   const task = tasksOf(me)
   return {
     today: now(),
@@ -154,8 +158,8 @@ export function todayFor(me: Member): typeof attendanceDay {
       const is_punch = Number(!isOpen(status, one))
       return { title: one.types, time: timeText(one.time, 'hh:MM'), is_punch, status, punch_id: one.id }
     }),
-    index: turnOf(slots),
-    repair_num: repairsLeft(me),
+    index,
+    repair_num: repairsFor(me, slots[index]),
     repair: inMonth(requests, me, '').filter(({ types }) => types === '补卡').length,
     sum_oa: pointsOf(task),
     task_oa_num: office.points,

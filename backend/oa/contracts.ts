@@ -26,6 +26,7 @@ export type Contract = typeof contractTerms & {
   id: number
   staff_id: number
   is_check: number
+  admin_remark: string
   created_time: number
   /** What the template asks for, by its `iden`. */
   field: Record<string, string>
@@ -82,6 +83,7 @@ export const contracts = table('contracts', past)
       contract_tit: templateOf(row.contract_id).text,
       username: buyer.username,
       u_tel: buyer.tel,
+      admin_remark: '',
       created_time: now() - hours_ago * HOUR,
       field: fieldIn(field),
       goods: ordered(order?.lines ?? priced(buyer, piecesIn(goods)).flatMap(({ lines }) => lines)),
@@ -102,12 +104,14 @@ const REVIEW = '合同审核'
 /** Until the platform has said yes, nobody can sign; what it refuses stays with its author. */
 export function review(contract: Contract) {
   withdraw(contract)
+  contract.admin_remark = ''
   const title = `${contract.company_name} ${contract.contract_tit}`
   const who = nameOf(contract.staff_id)
   awaitDecision({ id: contract.id, kind: REVIEW, title, who }, (refusal) => {
     const page = `/pages/oa/contractinfo/contractinfo?id=${contract.id}`
     const author = memberById(contract.staff_id)
     if (author) tell(author, '审核通知', `合同审核${refusal ? '未通过' : '已通过'}`, refusal || title, page)
+    contract.admin_remark = refusal
     if (refusal) return
     contract.is_check = 1
     const buyer = memberById(contract.uid)

@@ -84,6 +84,7 @@ export function draw(me: Member, form: Form) {
       id: newId(),
       staff_id: me.id,
       is_check: 0,
+      admin_remark: '',
       created_time: now(),
       goods: goodsIn(form.json_str, memberById(filed.uid)!),
       piclink: '',

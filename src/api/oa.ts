@@ -15,7 +15,7 @@ export const attendanceDay = {
   clock: [clockSlot],
   /** Which of them it is the time for; -1: none yet. */
   index: 0,
-  /** How many times one may still have missed, and how many such requests there are. */
+  /** How often one may still ask to have a missed time put right, 0 unless the current one can be; how often one has. */
   repair_num: 0,
   repair: 0,
   /** Work points: earned, and to be earned. */
@@ -156,6 +156,8 @@ export const contractRow = {
   staff_id: 0,
   /** 0 under review, 1 to be signed, 2 signed. */
   is_check: 0,
+  /** Why the platform has refused it; until it is sent in again it stays at 0. */
+  admin_remark: '',
   avatar: '',
   tel: '',
   created_time: 0,

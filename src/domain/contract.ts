@@ -14,7 +14,9 @@ export function termText(term: number) {
 }
 
 const STATES = ['待审核', '已审核', '已签约']
-export const stateOf = ({ is_check }: { is_check: number }) => STATES[is_check] ?? STATES[0]!
+/** `admin_remark`: why it was refused. */
+export const stateOf = ({ is_check, admin_remark }: { is_check: number; admin_remark: string }) =>
+  admin_remark ? '已驳回' : (STATES[is_check] ?? STATES[0]!)
 
 /** `oid` -1: all that was paid has come back. */
 interface Signed {
