@@ -132,5 +132,5 @@ export function claimCard(me: Member, id: string) {
   if (found.to) refuse('礼品卡已被领取')
   if (isLate(found)) refuse('赠送时效已过期')
   found.to = me
-  wallet(me).unshift({ ...found.card, created_time: now() })
+  wallet(me).unshift({ ...found.card, ly_id: 0, created_time: now() }) // the order is its giver's
 }

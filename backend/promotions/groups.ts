@@ -96,12 +96,16 @@ const membersOf = (group: Group): (typeof groupingGroup)['lists'] =>
     end_time_second: Math.max(group.ends - now(), 0),
   }))
 
-export function openGroups(product: Product): typeof groupingInfo {
+export function openGroups(product: Product, user?: Member): typeof groupingInfo {
   const open = groups().filter((group) => group.product === product && group.people.length && stageOf(group) === 'open')
   return {
     group_price: yuan(atTenths(fen(product.price), product.group_discount)),
     number: open.length,
-    data: open.map((group) => ({ ...membersOf(group)[0]!, id: group.id })),
+    data: open.map((group) => ({
+      ...membersOf(group)[0]!,
+      id: group.id,
+      is_joined: Number(!!user && isIn(group, user.id)),
+    })),
   }
 }
 

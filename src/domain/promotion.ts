@@ -87,8 +87,8 @@ export const openGroup = {
   difference: 0,
   end_time_second: 0,
 }
-/** The open groups of a product. */
-export const groupingInfo = { group_price: '' as Yuan, number: 0, data: [openGroup] }
+/** The open groups of a product; `is_joined` 1: the user is in it. */
+export const groupingInfo = { group_price: '' as Yuan, number: 0, data: [{ ...openGroup, is_joined: 0 }] }
 /** A group with its members, the leader first. `status`: 0 in progress, 1 complete, else over. */
 export const groupingGroup = { id: 0, status: 0, lists: [openGroup] }
 /** Whether somebody can still join a group: a full one is complete, however late it is. */
