@@ -1,5 +1,5 @@
-import { fen } from '@/domain/money'
-import { KIND, productListItem, sales } from '@/domain/product'
+import { fen, yuan } from '@/domain/money'
+import { KIND, priceRange, productListItem, sales } from '@/domain/product'
 import { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
 import { says } from '@/domain/search'
@@ -11,7 +11,11 @@ import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, isIn, pathOf } from './categories'
-import { isOnSale, onSale, type Product } from './products'
+import { isOnSale, onSale, type Product, skus } from './products'
+
+/** What somebody pays, or everybody without a level: the lowest price on the product's own page. */
+export const priceFor = (product: Product, user?: Member) =>
+  yuan(priceRange({ price: product.price, sku_json: skus(product) }, user?.rating ?? 0)[0])
 
 /** A product in a list; one of a promotion with what its kind adds. */
 export function listed(product: Product, user?: Member): typeof activityItem {
@@ -20,6 +24,7 @@ export function listed(product: Product, user?: Member): typeof activityItem {
   const words = [...parts(label), ...(isPostedFree(product) ? ['包邮'] : [])]
   return {
     ...pickFields(row, pid === id ? (productListItem as typeof activityItem) : activityItem),
+    price: priceFor(product, user),
     label: words.map((word) => `<span>${word}</span>`).join(''),
     tags: JSON.stringify(words),
     sku_id: values.length && sku_id,
@@ -43,10 +48,11 @@ const textOf = ({ title, sub_title, label, cate_id, sid }: Product) =>
     .join(' ')
     .toLowerCase()
 
-const ORDERS: Record<string, (a: Product, b: Product) => number> = {
+type Order = (a: Product, b: Product, priceOf: (product: Product) => number) => number
+const ORDERS: Record<string, Order> = {
   invent_sale_desc: (a, b) => sales(b) - sales(a),
-  price_asc: (a, b) => fen(a.price) - fen(b.price),
-  price_desc: (a, b) => fen(b.price) - fen(a.price),
+  price_asc: (a, b, priceOf) => priceOf(a) - priceOf(b),
+  price_desc: (a, b, priceOf) => priceOf(b) - priceOf(a),
   discount_px: (a, b) => fen(a.price) / fen(a.market_price) - fen(b.price) / fen(b.market_price),
   created_time_desc: (a, b) => b.created_time - a.created_time,
 }
@@ -66,10 +72,13 @@ interface Wanted {
   receiving_uid: string
 }
 
-/** The products that fit every filter. Promotions are found by their kind alone. */
-export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid }: Wanted) {
+/** The products that fit every filter, in an order that `user` sees. Promotions are found by their kind alone. */
+export function found(wanted: Wanted, user?: Member) {
+  const { cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid } = wanted
   const worker = workers.find(({ id }) => id === Number(receiving_uid))
   const words = title.toLowerCase().split(/\s+/).filter(Boolean)
+  const compare = ORDERS[order_sn] ?? byTitle(words)
+  const priceOf = (product: Product) => fen(priceFor(product, user))
   return onSale()
     .filter(
       (product) =>
@@ -80,5 +89,5 @@ export function found({ cate_id, shop_cate_id, types, sid, title, order_sn, rece
         (!receiving_uid || (product.types === KIND.service && worker?.sids.includes(product.sid))) &&
         words.every((word) => speaksOf(textOf(product), word)),
     )
-    .sort(ORDERS[order_sn] ?? byTitle(words))
+    .sort((a, b) => compare(a, b, priceOf))
 }

@@ -7,10 +7,11 @@ import { advertsFor } from './adverts'
 import { found, listed } from './listings'
 import { remember, searchesOf } from './searches'
 
-/** A page of what fits, as `user` sees it; the first of a search is remembered. */
+/** A page of what fits, as `user` sees it, or their customers; the first of a search is remembered. */
 export function productList(wanted: Sent<ProductSearch>, user?: Member) {
-  const { page, title, is_ad } = wanted
+  const { page, title, is_ad, is_operate } = wanted
+  const buyer = is_operate === '1' ? undefined : user
   if (title && user && Number(page) <= 1) remember(searchesOf(user), title)
-  const rows = paged(found(wanted), wanted).map((product) => listed(product, user))
+  const rows = paged(found(wanted, buyer), wanted).map((product) => listed(product, buyer))
   return { data: stored(rows), ...advertsFor(is_ad ? Number(page) : 0) }
 }

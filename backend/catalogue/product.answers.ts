@@ -18,7 +18,7 @@ import { inStore } from '~/staff/shelf'
 import { stored } from '~/wire'
 import { categories, categoryTree, slidesOf } from './categories'
 import { collected, details } from './details'
-import { listed } from './listings'
+import { listed, priceFor } from './listings'
 import { productList } from './product-list'
 import { type Product, popular, products } from './products'
 import { hasPictures, likePost, posts, publish, replyTo, report, reviewsAbout, reviewsOf } from './reviews'
@@ -68,8 +68,9 @@ export default answers(getProduct, {
   changeProductCollect: ({ id }, { me }) => collected.toggle(me, productOf(id).id),
   getProductCollect: (page, { me }) =>
     stored(
-      paged(collected.among(me, products), page).map(({ row: { id, title, piclink, price, market_price } }) => {
-        return { id, aid: id, title, piclink, price, market_price }
+      paged(collected.among(me, products), page).map(({ row }) => {
+        const { id, title, piclink, market_price } = row
+        return { id, aid: id, title, piclink, price: priceFor(row, me), market_price }
       }),
     ),
   getQrProduct: ({ id, mid }, { origin }) => ({
@@ -112,7 +113,7 @@ export default answers(getProduct, {
 
   getActivityGroupingList: (page, call) => rows(pageOrAll(ofKind(KIND.group), page), call),
   getActivityGroupingBanner: () => 'activity/group.webp',
-  getActivityGroupingDetail: ({ id }) => ({ group: stored(openGroups(productOf(id))) }),
+  getActivityGroupingDetail: ({ id }, { user }) => ({ group: stored(openGroups(productOf(id), user)) }),
   getActivityGroupingProgress: ({ id }, { me }) => {
     const { product, groups } = groupOf(id) ?? refuse('拼团不存在')
     const { group_people, group_face } = product

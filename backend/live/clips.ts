@@ -3,6 +3,7 @@ import type { shortVideo, videoComment, videoCommentRecord } from '@/api/live'
 import { same } from '@/domain/record'
 import { fans, follows } from '~/accounts/follows'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
+import { priceFor } from '~/catalogue/listings'
 import { products } from '~/catalogue/products'
 import { HOUR, now } from '~/clock'
 import { type Comment, say, takeBack, talk, threads } from '~/community/discussion'
@@ -78,7 +79,7 @@ function recordFor(me: Member | undefined, clip: Clip): typeof shortVideo {
     is_attention: follows(me, who),
     is_check: Number(isChecked(clip)),
     product: product
-      ? { id: pid, title: product.title, piclink: `/api/${product.piclink}`, price: product.price }
+      ? { id: pid, title: product.title, piclink: `/api/${product.piclink}`, price: priceFor(product, me) }
       : null,
     form: asked ? { id: form } : null,
     fid_piclink: asked ? `/api/${asked.applets_piclink}` : '',

@@ -4,6 +4,7 @@ import { same } from '@/domain/record'
 import { fans, follows } from '~/accounts/follows'
 import { byUsername, isNeighbour, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
+import { priceFor } from '~/catalogue/listings'
 import { products } from '~/catalogue/products'
 import { dayOf, now } from '~/clock'
 import { refuse } from '~/core'
@@ -105,9 +106,9 @@ function pushed(room: Room, me: Member): typeof pushedItem | null {
     return { ...none, id, is_product: 0, title, money, cdn_pid, pid, cdn_cid_cn, cdn_xfm }
   }
   const product = shownProduct(room)
-  return product
-    ? { ...none, id: product.id, is_product: 1, title: product.title, piclink: product.piclink, price: product.price }
-    : null
+  if (!product) return null
+  const { id, title, piclink } = product
+  return { ...none, id, is_product: 1, title, piclink, price: priceFor(product, me) }
 }
 /** Claims what is held up, or was a moment ago. */
 export function takeOffer(me: Member, id: string) {

@@ -54,11 +54,11 @@ export const goodsOf = (owner: Member, user?: Member) =>
 /** What everybody may sell on. */
 export const listable = ({ title, cate_id }: Record<'title' | 'cate_id', string>) =>
   found({ title, cate_id, shop_cate_id: '', types: '', sid: '', order_sn: '', receiving_uid: '' })
-/** As this member sells it. */
+/** As this member sells it, whose prices come on top of everybody's. */
 export function listingRow(me: Member, product: Product): typeof listingItem {
   const own = listingOf(me, product.id)
   return {
-    ...listed(product, me),
+    ...listed(product),
     is_microshop: Number(!!own),
     microshop_price: own?.price ?? yuan(0),
     microshop_agent: own?.agent_price ?? yuan(0),

@@ -73,7 +73,7 @@ export const productCollectRow = {
 
 /** A prepaid card on sale. */
 export const giftCardItem = { id: 0, title: '', price: '' as Yuan, piclink: '' }
-/** A card that the user holds or has given away; `id` then names the gift. `ly_id`: the order it comes from. */
+/** A card that the user holds or has given away; `id` then names the gift. `ly_id`: the order it comes from; 0: from a friend. */
 export const myGiftCardItem = {
   id: 0,
   ly_id: 0,
@@ -146,17 +146,18 @@ export const activityRows = (result: unknown) =>
  * Every filter is optional. `types`: kinds joined by "@"; `shop_cate_id`: a merchant's own category; `receiving_uid`: what
  * a worker offers.
  */
-export type ProductSearch = Partial<Paging> & {
-  cate_id?: Id
-  types?: Id
-  sid?: Id
-  shop_cate_id?: Id
-  title?: string
-  order_sn?: ProductOrder
-  show_types?: 1
-  is_ad?: 1
-  receiving_uid?: Id
-}
+export type ProductSearch = Partial<Paging> &
+  Staff & {
+    cate_id?: Id
+    types?: Id
+    sid?: Id
+    shop_cate_id?: Id
+    title?: string
+    order_sn?: ProductOrder
+    show_types?: 1
+    is_ad?: 1
+    receiving_uid?: Id
+  }
 
 export const getProduct = {
   /** `mid`: the micro-shop it was found in. With the user's position the merchant's distance is known. */
