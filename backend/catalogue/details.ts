@@ -37,14 +37,14 @@ function text(product: Product) {
   return markup(words, pictures(product).slice(1))
 }
 
-/** Neighbours who have just bought it. */
-const buyers = ({ id, stock, real_sale, created_time: since }: Product) =>
+/** Neighbours who have just bought it; nobody buys what is still being auctioned. */
+const buyers = ({ id, types, stock, real_sale, created_time: since }: Product) =>
   [1, 2, 3, 4]
     .map((n) => ({
       ...publicProfileOf(members[2 + ((id * n) % 58)]!),
       created_time: now() - Math.round((n ** 2 * (id % 7) + n) * 0.4 * HOUR),
     }))
-    .filter(({ created_time }) => stock && real_sale && created_time > since)
+    .filter(({ created_time }) => types !== KIND.auction && stock && real_sale && created_time > since)
 
 /** What its merchant promises, and what is true of all in its category. */
 function facts(product: Product) {

@@ -67,7 +67,7 @@ export function check({ who: me, shelves }: Buyer, pid: number, iden: string, nu
   const product = details(found, me)
   const { types, activity, day_limit, day_limit_buy, all_limit_buy } = product
   if (types === KIND.auction) refuse('该商品需要参与竞拍')
-  if (types === KIND.flashSale && activity.distance_types !== 2) refuse('活动未开始')
+  if (types === KIND.flashSale && activity.distance_types !== 2) refuse('该商品不在秒杀时间内')
   const sku = product.sku_json.find((sku) => sku.iden === iden) ?? refuse('请选择规格')
   if (!Number.isInteger(number) || number < 1) refuse('请选择购买数量')
   // a flash sale has fewer than the shop
