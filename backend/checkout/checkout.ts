@@ -13,7 +13,7 @@ import { points } from '~/orders/delivery'
 import type { Order } from '~/orders/order'
 import { checkAddress, place } from '~/orders/placing'
 import { checkStock } from '~/orders/stock'
-import { endBargain } from '~/promotions/bargains'
+import { checkBargain } from '~/promotions/bargains'
 import { over } from '~/promotions/coupons'
 import { checkGroup } from '~/promotions/groups'
 import { checkTeam } from '~/promotions/teams'
@@ -73,6 +73,7 @@ function order(me: Member, form: Form): string {
   for (const line of cart) {
     const others = cart.filter((one) => one !== line && one.pid === line.pid)
     // once more, as much may have happened since
+    checkBargain(me, line.pid)
     check({ who: me, shelves: ['shop'] }, line.pid, line.iden, line.number, count(others))
     checkGroup(me, line.pid, line.group_id)
     checkTeam(me, line.pid, line.leads)
@@ -108,7 +109,6 @@ function order(me: Member, form: Form): string {
   all.forEach(checkAddress)
   if (sum(parts, ({ score }) => score) > fen(me.integral)) refuse('积分不足')
   const orders = all.map(place)
-  for (const { pid } of cart) endBargain(me, pid)
   takeOut(me, { id_str: form.id_str, is_operate: '' })
   return next(orders)
 }

@@ -12,6 +12,7 @@ import { refuse } from '~/core'
 import { book, fundOf, held, type Leg } from '~/money/ledger'
 import type { Payable } from '~/money/payable'
 import { NOT_AT_TILL } from '~/money/till'
+import { endBargain } from '~/promotions/bargains'
 import { usable } from '~/promotions/coupons'
 import { closedGroup } from '~/promotions/groups'
 import { presalePrice } from '~/promotions/promotions'
@@ -123,6 +124,7 @@ function paid(order: Order, channel: string, legs: Leg[]) {
     Object.assign(order, { money: order.due, more: { ...more, down_pay: yuan(order.money) } })
   order.paid.push(...legs.filter(({ amount }) => amount))
   if (!times.pay_time && !isFromStock(order)) sell(lines)
+  if (order.kind === KIND.bargain) endBargain(order)
   Object.assign(order, { due: 0, pay: channel })
   times.pay_time = now()
   if (order.kind === KIND.contract) {

@@ -1,10 +1,11 @@
 import { type Fen, fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { type bargainInfo, bargainStage, nextCut } from '@/domain/promotion'
-import { isDemo, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
+import { isDemo, isNeighbour, type Member, memberById, members, publicProfileOf } from '~/accounts/members'
 import { type Product, products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
+import { allOrders, type Order } from '~/orders/order'
 import { findRow, perMember } from '~/rows'
 
 type Cut = (typeof bargainInfo)['bargain_ar'][number]
@@ -30,9 +31,9 @@ const BEGUN = [
   [2, 26],
   [4, 40],
 ] as const
-/** Each member's bargains, by product. Neighbours have got some help with one. */
+/** Each member's bargains, by product. Some neighbours have got help with one. */
 const bargainsOf = perMember((starter) => {
-  const begun = BEGUN.slice(0, isDemo(starter) ? BEGUN.length : Number(starter.id % 5 === 1))
+  const begun = BEGUN.slice(0, isDemo(starter) ? BEGUN.length : Number(isNeighbour(starter) && starter.id % 5 === 1))
   return new Map(
     begun.map(([number, hours], i) => {
       const cuts: Cut[] = []
@@ -49,8 +50,22 @@ function cutsOf(starter: Member, { id }: Product): Cut[] {
   return cuts
 }
 
-/** Who has bought it starts again from the full price. */
-export const endBargain = (starter: Member, pid: number) => bargainsOf(starter).delete(pid)
+/** Whether an order was made since a bargain began. */
+const isAfter = ({ times }: Order, [first]: Cut[]) => !!first && first.created_time <= times.created_time
+
+/** Who has paid for it starts again from the full price. */
+export function endBargain(order: Order) {
+  const bargains = bargainsOf(memberById(order.uid)!)
+  for (const { pid } of order.lines) if (isAfter(order, bargains.get(pid) ?? [])) bargains.delete(pid)
+}
+/** Refuses a second order at the price of the same bargain. */
+export function checkBargain(me: Member, pid: number) {
+  const cuts = bargainsOf(me).get(pid) ?? []
+  const isWaiting = (order: Order) =>
+    order.uid === me.id && order.status === '未支付' && order.lines.some((line) => line.pid === pid)
+  if (allOrders().some((order) => isWaiting(order) && isAfter(order, cuts)))
+    refuse('您有一笔待支付的砍价订单，请先支付或取消')
+}
 
 function progressOf({ price, bargain_number }: Product, bargain_ar: Cut[]) {
   const complete = bargain_ar.length === bargain_number
