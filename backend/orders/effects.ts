@@ -9,11 +9,11 @@ import { products } from '~/catalogue/products'
 import { now } from '~/clock'
 import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
 import { giveCouponBack, heldCoupon, lose } from '~/promotions/coupons'
-import { closedGroup, joinGroup, leaveGroup } from '~/promotions/groups'
+import { closedGroup, joinGroup, leaveGroup, ledBy } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { slipOf } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
-import { isTillSale, type Order } from './order'
+import { isKept, isTillSale, type Order, orders } from './order'
 import { allRows, claim, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { moveStock } from './stock'
 
@@ -103,6 +103,7 @@ export const settleIfDue = (order: Order) =>
 /** The money belongs to whoever has earned it. */
 export function earn(order: Order) {
   const { id, oid, payee, lines } = order
+  rewardLeader(order)
   if (!payee) return settle(order)
   const legs = [{ from: held(id), to: payee, amount: balance(held(id)) }]
   return book(`settle ${id}`, legs, { title: lines[0]?.title ?? '', cause: '收入', order: id, oid })
@@ -126,10 +127,11 @@ export function joined(order: Order) {
   return complete
 }
 
-/** Where a product says so, the leader of a complete group gets back what one piece has cost. */
-export function rewardLeader(order: Order) {
-  const [line] = order.lines as [Order['lines'][number]]
-  if (!findRow(products, line.pid).group_face) return
+/** Where a product says so, the leader gets back what one piece has cost, if everybody in the group has kept theirs. */
+function rewardLeader(order: Order) {
+  const group = ledBy(order.id).flatMap((id) => orders.get(id) ?? [])
+  const [line] = order.lines
+  if (!line || !group.length || !group.every(isKept) || !findRow(products, line.pid).group_face) return
   const amount = Math.max(line.price - order.less.coupon - order.less.points, 0)
   claim(order, 'leader', [{ from: 'income', to: fundOf({ id: order.uid }, 'money'), amount }], '团长免单')
 }

@@ -1,6 +1,8 @@
 import { brief, yuan } from '@/domain/money'
 import { isVisit, type Status } from '@/domain/order'
+import { RETURN } from '@/domain/order-return'
 import { ERRANDS } from '@/domain/order-stops'
+import { KIND } from '@/domain/product'
 import { type Id, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
@@ -10,7 +12,7 @@ import { now } from '~/clock'
 import { refuse } from '~/core'
 import { legsOf, total } from '~/money/ledger'
 import { checkCode } from './codes'
-import { EFFECTS, forfeitOf, joined, rewardLeader } from './effects'
+import { EFFECTS, forfeitOf, joined } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import { allOrders, type Order, orders } from './order'
 import { ownerOf, sidesOf, standIn } from './sides'
@@ -58,10 +60,7 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
   announce(order, told)
   const complete = to === '拼团进行中' ? joined(order) : []
   plan(order)
-  for (const one of complete.flatMap((id) => orders.get(id) ?? [])) {
-    proceed(one, 'group')
-    if (one.id === complete[0]) rewardLeader(one)
-  }
+  for (const one of complete.flatMap((id) => orders.get(id) ?? [])) proceed(one, 'group')
 }
 
 /** Where both sides of a visit see it. */
@@ -78,21 +77,24 @@ const SOLD_ON = '/pages/order/storeorder/storeorder'
 
 /** Tells the others who have to do with it. */
 function announce(order: Order, told?: Member) {
-  const { id, status, uid, sid, seller, helper, times, lines, more } = order
+  const { id, kind, status, uid, sid, seller, helper, times, lines, more } = order
   const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
   const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const shops = times.pay_time ? [...new Set(lines.map(({ mid }) => mid))].filter((mid) => mid !== uid) : []
   const kept = total(legsOf(forfeitOf({ id })))
+  const isWanted = lines.some(({ back }) => back !== RETURN.refunded)
+  const isAlone = kind === KIND.group && status === '已取消' && times.pay_time > 0 && isWanted
+  const title = isAlone ? '拼团未成功' : `订单${status === '用户自提' ? '待自提' : status}`
+  const why = kept ? `：逾期未付款，保证金${brief(yuan(kept))}元不再退回` : isAlone ? '：款项已原路退回' : ''
   const sides: [Member | undefined, string, string?][] = [
-    [memberById(uid), page, kept ? `${what}：逾期未付款，保证金${brief(yuan(kept))}元不再退回` : what],
+    [memberById(uid), page, what + why],
     [ownerOf(sid), `${page}&sub=supplier`],
     [times.pay_time ? memberById(seller) : undefined, SOLD],
     ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
     [times.pay_time ? memberById(helper) : undefined, helperPage(order)],
   ]
   for (const [member, link, more = what] of sides)
-    if (member && member !== told)
-      tell(member, '订单消息', `订单${status === '用户自提' ? '待自提' : status}`, more, link)
+    if (member && member !== told) tell(member, '订单消息', title, more, link)
 }
 
 /** A side without an account takes its time; workers come when they were wanted. */

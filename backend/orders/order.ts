@@ -1,6 +1,7 @@
 import type { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import type { OrderInfo, Status, Way } from '@/domain/order'
+import { RETURN } from '@/domain/order-return'
 import type { Member } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import type { Account } from '~/money/ledger'
@@ -70,6 +71,10 @@ export interface Order extends Bought {
 
 /** Paid and handed over at the till of a store, and only there it can come back. */
 export const isTillSale = ({ clerk, way }: Pick<Order, 'clerk' | 'way'>) => !!clerk && way === 'hand'
+
+/** Neither cancelled nor given back as a whole. */
+export const isKept = ({ status, lines }: Pick<Order, 'status' | 'lines'>) =>
+  status !== '已取消' && lines.some(({ back }) => back !== RETURN.refunded)
 
 /** Pieces that the buyer has had in stock: they were paid for long ago. */
 export const isFromStock = ({ shelf }: Pick<Order, 'shelf'>) => shelf.startsWith('cloud ')

@@ -83,6 +83,11 @@ export function leaveGroup(order: number) {
   if (group && stageOf(group) === 'open') group.people = group.people.filter((one) => one.order !== order)
   else if (group) group.over = true
 }
+/** The orders of a complete group, by the one that has begun it; none by any other. */
+export const ledBy = (order: number) =>
+  all
+    .filter((group) => !missing(group) && group.people[0]?.order === order)
+    .flatMap(({ people }) => people.map((one) => one.order))
 /** Until when somebody who has joined a group waits for the others. */
 export const groupEnds = (id: number) => all.find((group) => group.id === id)?.ends ?? now() + DAY
 
