@@ -22,8 +22,15 @@ const stocks = perMember((me) => {
     return { id, offer, number: all - send, send, until: now() + days * DAY }
   })
 })
+/** Merchants have so many of each that their own shop offers, for three months. */
+const ownStocks = perMember((me) =>
+  offered(me, String(me.sid)).map(({ id }) => ({ id, offer: id, number: 20, send: 0, until: now() + 90 * DAY })),
+)
 /** Only who sells has some. */
-const stocksOf = (me: Member) => (rolesOf(me).length ? stocks(me) : [])
+function stocksOf(me: Member) {
+  if (rolesOf(me).length) return stocks(me)
+  return me.sid ? ownStocks(me) : []
+}
 
 export const couponsOf = (me: Member): (typeof couponStock)[] =>
   stocksOf(me).map(({ offer, until: end_time, ...stock }) => {

@@ -9,6 +9,7 @@ import { says } from '@/domain/search'
 import { type Member, memberById, joined as memberSince } from '~/accounts/members'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
+import { isBooked } from '~/money/ledger'
 import { reportPaid } from '~/money/payments'
 import { checkCode } from '~/orders/codes'
 import { askForPart, paidFor } from '~/orders/contracts'
@@ -74,6 +75,7 @@ export function takeBack(me: Member, form: Record<'id' | 'is_one' | 'oid' | 'mon
   else {
     const rows = isRow ? [findRow(order.lines, form.id)] : order.lines
     if (rows.some(({ back }) => back)) refuse('暂不支持退单')
+    if (isBooked(`settle ${order.id}`)) refuse('订单已结算，暂不支持退单')
     const return_reason = isTillSale(order) ? '到店退货' : '门店代客退单'
     ask(order, rows, { types: '1', return_reason, return_instructions: '', pic: '' })
   }

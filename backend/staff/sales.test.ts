@@ -92,7 +92,7 @@ test('whoever sells gets the share when nothing can come back any more', () => {
     catchUp()
     moveClock(0)
     expect(me[fund]).toBe('6.00')
-    expect(() => takeBack(me, { id, is_one: '', oid: '', money: '' })).toThrow('不支持退款')
+    expect(() => takeBack(me, { id, is_one: '', oid: '', money: '' })).toThrow('订单已结算，暂不支持退单')
   }
 })
 
