@@ -52,14 +52,15 @@ const isFiled = (me: Member) => me.is_shareholder > 0 || applications.of(me)?.is
 /** What of the deposit has to stay: nothing any more for whom the platform has refused. */
 export const staked = (me: Member) => (isFiled(me) ? fen(me.deposit) : 0)
 
-export const applicationOf = (me: Member) => ({
+/** What is offered is for everybody to read. */
+export const applicationOf = (user?: Member) => ({
   piclink: 'apply/partner.webp',
   moeny_d: DEPOSITS[1]!,
   moeny_q: DEPOSITS[2]!,
   extract: points.map(({ id, title, piclink, province, city, area, town, add }) => ({
     ...{ id, title, piclink, province, city, area, town, add },
   })),
-  apply: applications.of(me) ?? unpaid(me),
+  apply: user ? (applications.of(user) ?? unpaid(user)) : null,
 })
 /** Whoever hasn't paid yet needn't write it all again. */
 function unpaid(me: Member) {

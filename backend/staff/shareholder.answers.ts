@@ -119,7 +119,7 @@ export default answers(own, {
 
   // ---- becoming a shareholder
 
-  shApplyIndex: (_, { me }) => stored(applicationOf(me)),
+  shApplyIndex: (_, { user }) => stored(applicationOf(user)),
   shApplySave: (form, { me }) => apply(me, form),
 
   getStaffIndex: gone,
