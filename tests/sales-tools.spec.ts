@@ -4,7 +4,7 @@ import { employ, enter, newcomer, newNumber, onPhone, open, tap } from './member
 
 const SIDEBAR = '/pages/qw/index/index'
 
-test('a script is sent to the contact who is open, and a coupon, which the customer claims', async ({
+test('what is sent to the contact is a script, a coupon to claim, and a product that shows who has looked at it', async ({
   browser,
   page,
 }) => {
@@ -26,10 +26,19 @@ test('a script is sent to the contact who is open, and a coupon, which the custo
   await page.getByRole('tab', { name: '营销' }).tap()
   await page.getByRole('button', { name: '送券' }).first().tap()
   await expect.poll(sent).toMatchObject({ news: { title: expect.stringContaining('赠送您一张') } })
-  const card = (await sent()) as { news: { link: string } }
-  await open(customer, new URL(card.news.link).pathname + new URL(card.news.link).search)
+  const follow = async () => {
+    const { pathname, search } = new URL(((await sent()) as { news: { link: string } }).news.link)
+    await open(customer, pathname + search)
+  }
+  await follow()
   await tap(customer, '立即领取')
   await expect(customer.getByRole('button', { name: '已领取' })).toBeDisabled()
+
+  await page.getByRole('button', { name: '发送', exact: true }).first().tap()
+  await expect.poll(sent).toMatchObject({ news: { link: expect.stringContaining('shopdetail') } })
+  await follow()
+  await page.getByRole('tab', { name: '客户雷达' }).tap()
+  await expect(page.getByRole('button', { name: /桥东小满/ })).toBeVisible({ timeout: 15_000 })
 })
 
 test('whoever opens a shared page shows on the radar by themselves', async ({ browser, page }) => {
