@@ -228,6 +228,9 @@ test('a visitor who turns back from the login page stays where it was asked for,
     await turnBack(page, '/pages/user/membercode/membercode')
     await expect(page.getByText('请先登录')).toBeVisible()
     await tap(page, '刷新')
+    await expect(page).toHaveURL(/login/)
+    await page.reload()
+    await expect(page.getByText('下一步')).toBeVisible()
   }
   await turnBack(page, '/pages/user/membercode/membercode')
   await page.goBack()
