@@ -72,7 +72,8 @@ export function check({ who: me, shelves }: Buyer, pid: number, iden: string, nu
   const sku = product.sku_json.find((sku) => sku.iden === iden) ?? refuse('请选择规格')
   if (!Number.isInteger(number) || number < 1) refuse('请选择购买数量')
   // a flash sale has fewer than the shop
-  const left = shelves.includes('shop') ? Math.min(sku.stock, product.stock) : mostAt(shelves, { pid, iden })
+  const inShop = shelves.includes('shop') ? Math.min(sku.stock, product.stock) : 0
+  const left = Math.max(inShop, mostAt(shelves, { pid, iden }))
   if (number > left) refuse(left > 0 ? `库存不足，仅剩${left}件` : '商品已售罄')
   const now = number + others
   const within = (days?: number) => now + boughtBy(me, pid, days)

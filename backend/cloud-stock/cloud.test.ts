@@ -12,10 +12,11 @@ import { move } from '~/orders/moves'
 import { orders } from '~/orders/order'
 import { canReturn } from '~/orders/returns'
 import { rewardsOf } from '~/orders/rewards'
+import { moveStock } from '~/orders/stock'
 import { findRow } from '~/rows'
 import { previewOrder, saveOrder } from '~/staff/sales'
 import { exchange, sendOut, stockOf } from './cloud'
-import { listOf, putIn } from './restocking'
+import { listOf, offered, putIn } from './restocking'
 import { ordersOf, takeStep } from './stock-orders'
 import { marketOf, spendersOf } from './team'
 
@@ -122,6 +123,28 @@ test('an inviter who has all of it sells first; the goods change hands when the 
   expect(() => takeStep(seller, id, 'collect')).toThrow('状态已变化')
   expect([has(seller), has(buyer), listed(buyer, '2', '3')]).toEqual([[1], [2], 1])
   // one is left, so two more come from the platform
+  expect(Number(saveOrder(form(put(buyer, TOWELS, 2)), { me: buyer }))).toBeGreaterThan(0)
+})
+
+test('what the platform has sold out can still be had from an inviter who holds all of it', () => {
+  const { buyer, order } = two()
+  const all = [{ pid: Number(TOWELS), iden: '', types: 0, number: inShop(TOWELS) }]
+  moveStock(all, 'shop', 'away')
+  expect(offered(buyer).find(({ id }) => id === Number(TOWELS))).toMatchObject({ stock: 0, yc_stock: { '': 3 } })
+  expect(() => put(buyer, TOWELS, 4)).toThrow('仅剩3件')
+  expect(() => put(join({ rating: 1 }), TOWELS, 1)).toThrow('商品已售罄')
+  expect(previewOrder(form(put(buyer, TOWELS, 3)), { me: buyer }).cart[0]?.data[0]?.is_have_stock).toBe(true)
+  order()
+  moveStock(all, 'away', 'shop')
+})
+
+test('who was never answered by their inviter restocks from the platform', () => {
+  const { buyer, order } = two()
+  takeStep(buyer, order(), 'cancel')
+  order() // a cancelled one changes nothing
+  moveClock(DAY + 60)
+  catchUp()
+  moveClock(0)
   expect(Number(saveOrder(form(put(buyer, TOWELS, 2)), { me: buyer }))).toBeGreaterThan(0)
 })
 

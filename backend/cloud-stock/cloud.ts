@@ -1,5 +1,5 @@
 /** The goods that the platform keeps for members: what they hold, and how it is sent out or exchanged. */
-import type { ycProduct, ycStockItem } from '@/api/yc'
+import type { ycStockItem } from '@/api/yc'
 import { type Fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { fromJson } from '@/domain/record'
@@ -33,13 +33,6 @@ export const pieceOf = ({ id: pid }: Product, iden = '', number = 1): Line => ({
   ...{ id: 0, sid: 0, pid, iden, number },
   ...{ group_id: '', mid: 0, created_time: 0 },
 })
-
-export const offered = (me: Member): (typeof ycProduct)[] =>
-  products.filter(isForStock).map((product) => {
-    const { id, title, sub_title, piclink, stock, values, sku_id, combinations } = product
-    const { price } = priced(me, pieceOf(product, combinations[0]?.iden))
-    return { id, title, sub_title, piclink, stock, price: yuan(price), sku_id: values.length && sku_id }
-  })
 
 // ---- what a member holds
 

@@ -35,6 +35,8 @@ interface StockOrder {
   /** Without the next step by then it goes on by itself. */
   until: number
   cancelled?: true
+  /** The seller has never answered. */
+  ignored?: boolean
   complaint?: Waiting
 }
 /** The newest first. */
@@ -59,6 +61,9 @@ export function agree(buyer: Member, seller: Member, lines: Lines, id = newId())
   wait(order)
   return { order, page: `${PAGE}?types=2` }
 }
+/** Whether an order of theirs ran out because that one never answered. */
+export const wasIgnored = (buyer: Member, seller: Member) =>
+  stockOrders.some((order) => order.ignored && order.buyer === buyer && order.seller === seller)
 const say = (order: StockOrder, who: Member, title: string, why = '') =>
   tell(who, '订单消息', title, why || order.lines[0]!.title, pageFor(order, who))
 
@@ -155,6 +160,7 @@ function wait(order: StockOrder) {
   if (isPlayed(next === 'pay' ? buyer.id : seller.id)) at(now() + STAND_IN, id, () => go(order, next))
   at(order.until, id, () => {
     if (next === 'collect') return go(order, next)
+    order.ignored = next === 'confirm'
     callOff(order, buyer, '进货单超时，已自动取消')
     say(order, seller, '进货单超时，已自动取消')
     return wait(order)

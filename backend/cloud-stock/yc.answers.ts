@@ -1,8 +1,9 @@
 import { getYc } from '@/api/yc'
 import { answers } from '~/core'
 import { paged } from '~/rows'
-import { exchange, offered, sendOut, stockOf } from './cloud'
+import { exchange, sendOut, stockOf } from './cloud'
 import './past'
+import { offered } from './restocking'
 import { ordersOf, takeStep } from './stock-orders'
 import { certificateOf, marketOf, spendersOf } from './team'
 

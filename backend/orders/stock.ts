@@ -54,9 +54,9 @@ function countAt(place: Place, { pid, iden, worth = 0 as Fen }: Piece): Count {
   return count
 }
 
-/** How many pieces of a combination a store has. */
+/** How many pieces of a combination lie there, whatever was paid for them. */
 export const piecesAt = (place: Place, { pid, iden }: Pick<Piece, 'pid' | 'iden'>) =>
-  keptAt(place).find((one) => one.pid === pid && one.iden === iden)?.stock ?? 0
+  keptAt(place).reduce((sum, one) => sum + (one.pid === pid && one.iden === iden ? one.stock : 0), 0)
 
 /** The most that one of these places has. */
 export const mostAt = (places: Place[], piece: Pick<Piece, 'pid' | 'iden'>) =>

@@ -1,6 +1,6 @@
 /** The cloud stock: goods that the platform keeps for members, who restock, send out and exchange them. */
 import type { Yuan } from '@/domain/money'
-import type { Id } from '@/domain/record'
+import { byKey, type Id } from '@/domain/record'
 import { type Paging, post } from './request'
 import type { userAddress } from './user'
 
@@ -13,6 +13,8 @@ export const ycProduct = {
   piclink: '',
   /** What the platform has of it. */
   stock: 0,
+  /** How many of each specification can be restocked, by its `iden`: the inviter may have more. Missing: as many as `stock`. */
+  yc_stock: byKey(0),
   /** Above 0: it has specifications. */
   sku_id: 0,
 }

@@ -25,6 +25,8 @@ export interface SkuPurpose {
   sid?: Id
   /** Who shall come: a worker's own id. */
   worker?: Id
+  /** How many there are of a specification, by its `iden`, where that isn't for the product to say. */
+  stock?: Record<string, number>
 }
 /** What has been chosen. */
 export interface PickedSku {
@@ -45,6 +47,7 @@ export async function openSku(product: Product | Id, purpose: SkuPurpose, select
   if (purpose.to !== 'pick' && !checkisLogin()) return undefined
   const whole = typeof product === 'object' ? product : await loadProduct(product, microShop())
   if (!whole) return undefined
+  for (const sku of whole.sku_json) sku.stock = purpose.stock?.[sku.iden] ?? sku.stock
   const chosen = selection ?? reactive(selectionOf(whole, purpose.line?.sku_id))
   return show(sheet, { product: whole, purpose, selection: chosen })
 }

@@ -23,7 +23,7 @@ export function pick(
   $uStore(`ycCard.${list}`, withPick(store.ycCard[list], wanted))
 }
 /** Some of it may have gone elsewhere since it was chosen. */
-export function fitPicks(list: PickList, stock: readonly (typeof ycStockItem)[]) {
+export function fitPicks(list: PickList, stock: readonly Pick<typeof ycStockItem, 'id' | 'number'>[]) {
   for (const one of picksIn(list)) {
     const left = stock.find(({ id }) => same(id, one.id))?.number ?? 0
     if (left !== one.stock) pick(list, { ...one, stock: left }, one.number)

@@ -1,6 +1,7 @@
 /** What is about to be ordered into the own stock. The server holds it, `store.ycCard.ycCardList` follows. */
 import { reactive, ref } from 'vue'
 import { getProduct } from '@/api/product'
+import type { ycProduct } from '@/api/yc'
 import { confirm } from '@/common'
 import { sayOffline } from '@/common/popups/offline'
 import { cartSettled, sending, useQuantities } from '@/common/shop/cart'
@@ -28,6 +29,10 @@ export async function setNumber(line: Line, number: number) {
   if (await confirm({ content: '是否确认删除？', confirmText: '确认删除' })) void quantities.setNumber(line, 0)
   leaving.value = 0
 }
+
+/** The most of a product that can be restocked at once, in one of its specifications. */
+export const mostOf = ({ stock, yc_stock }: Pick<typeof ycProduct, 'stock' | 'yc_stock'>) =>
+  Math.max(stock, ...Object.values(yc_stock))
 
 /** What has no line yet, by product and specification: quick taps add up until it has one. */
 const coming = reactive(new Map<string, number>())
