@@ -8,7 +8,13 @@ const shop = ownShop(merchant)
 
 test('a merchant changes what the form shows, and nothing else of the record', () => {
   const { id, collect_number, receiving_number } = shop
-  const form = { shop_title: '老岳修理铺', label: '随叫随到@送货上门', id: '1', collect_number: '1', receiving_number: '999' }
+  const form = {
+    shop_title: '老岳修理铺',
+    label: '随叫随到@送货上门',
+    id: '1',
+    collect_number: '1',
+    receiving_number: '999',
+  }
   saveInfo(merchant, form)
   const now = { shop_title: '老岳修理铺', shop_recommend: '随叫随到@送货上门', id, collect_number, receiving_number }
   expect(shop).toMatchObject(now)
