@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { getLive, type shortVideo } from '@/api/live'
 import type { Paging } from '@/api/request'
 import { ahead, usePagedList } from '@/common'
@@ -84,5 +84,7 @@ export const useFeed = perPage(() => {
     /** The reel is between two films. */
     swiping,
     film: computed(() => list.rows[at.value]),
+    /** Comments that somebody has begun to write, by film. */
+    drafts: reactive<Record<number, string>>({}),
   }
 })
