@@ -1,4 +1,5 @@
 import { getLive } from '@/api/live'
+import { SAID } from '@/domain/said'
 import { fans, follow, followedBy, follows } from '~/accounts/follows'
 import { memberById, publicProfileOf } from '~/accounts/members'
 import { answers, gone, refuse } from '~/core'
@@ -86,8 +87,9 @@ export default answers(own, {
   getMyCommentList: (page, { me }) => stored(paged(commentsTo(me), page)),
 
   // ---- their authors
-  getLiveRoomInfo: ({ id }, { user }) => {
-    const who = memberById(id) ?? refuse('用户不存在')
+  getLiveRoomInfo: ({ id }, asked) => {
+    // who names nobody means themselves
+    const who = Number(id) ? (memberById(id) ?? refuse('用户不存在')) : asked.me
     return stored({
       ...publicProfileOf(who),
       id: who.id,
@@ -97,11 +99,11 @@ export default answers(own, {
       attention: fans(who),
       my_collect: followedBy(who).length,
       my_like: likesOf(who),
-      collect: Number(follows(user, who)),
+      collect: Number(follows(asked.user, who)),
       im2: who.im,
     })
   },
-  submitAttention: ({ id }, { me }) => (follow(me, id) ? '关注成功' : '已取消关注'),
+  submitAttention: ({ id }, { me }) => (follow(me, id) ? SAID.followed : '已取消关注'),
   getMyAttention: (page, { me }) =>
     stored(
       paged(followedBy(me), page).map((who) => ({ ...publicProfileOf(who), uid: who.id, rating_cn: who.rating_cn })),

@@ -1,4 +1,5 @@
 import { regions } from '@/domain/address'
+import type { Yuan } from '@/domain/money'
 import { profile } from '@/domain/person'
 import { type Id, maybe } from '@/domain/record'
 import { type Paging, post } from './request'
@@ -172,6 +173,8 @@ export const liveApplyForm = {
   /** 1: the fee is paid, and nothing can be changed any more. */
   is_pay: 0,
 }
+/** The same as the platform knows it, with a picture and the fee. */
+export const liveApplication = { ...liveApplyForm, live_banner: '', live_money: '' as Yuan }
 
 /** `vid`: one of the author's videos, to begin with; `collect` 1: of those whom the user follows. */
 type Films = Partial<{
@@ -215,8 +218,8 @@ export const getLive = {
   getLiveVideoHot: post<Paging & { collect: 0 | 1 }>('/mobile/live/featured').gives([shortVideo]),
   getLiveVideoFeatureds: post<Paging & Films>('/mobile/live/video_featured_1').gives([shortVideo]),
   deleteHomeLiveVideo: post<{ id: Id }>('/mobile/live/video_del').gives(''),
-  /** Whether the user likes it now. */
-  submitVideoLike: post<{ id: Id }>('/mobile/live/like_number').gives(0),
+  /** Whether the user likes it now: anything but nothing and 0, also a text. */
+  submitVideoLike: post<{ id: Id }>('/mobile/live/like_number').gives(undefined as Id | boolean | undefined),
   releaseVideo: post<{
     title1: string
     vid: string
@@ -240,12 +243,12 @@ export const getLive = {
 
   // ---- their authors
   getLiveRoomInfo: post<{ id: Id }>('/mobile/live/tourists').gives(streamerProfile),
-  /** Follows, or no longer: only "关注成功" says that the user follows now. */
+  /** Follows, or no longer: only `SAID.followed` says that the user follows now. */
   submitAttention: post<{ id: Id }>('/mobile/live/collect').gives(''),
   getMyAttention: post<Paging>('/mobile/live/my_attention').gives([followRecord]),
   /** `true` for somebody who may broadcast already; then no record. */
   getLiveApplyConfig: post('/mobile/live/live_application').gives(
-    undefined as true | (typeof liveApplyForm & { live_banner: string; live_money: string }) | undefined,
+    undefined as true | typeof liveApplication | undefined,
   ),
   /** The order that pays for it. */
   submitLiveApply: post<typeof liveApplyForm>('/mobile/live/live_application_save').gives(''),
