@@ -3,6 +3,7 @@ import { fen } from '@/domain/money'
 import { isIdCard, publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
+import { SAID } from '@/domain/said'
 import { timeText } from '@/domain/time'
 import type { Provider } from '@/platform/signin'
 import { products } from '~/catalogue/products'
@@ -84,7 +85,8 @@ export default answers(getUser, {
   usernameLogin: signIn,
   usernameRegister: register,
   usernameChangePassword: resetPassword,
-  userSendCode: ({ tel }) => sendCode(phoneOf(tel)),
+  // without a number it is for the member's own
+  userSendCode: ({ tel }, { user }) => sendCode(tel || !user ? phoneOf(tel) : user.tel || refuse(SAID.needsPhone)),
   powerValidateCode: ({ tel, ...typed }, { user }) => prove(user, phoneOf(tel), typed),
   powerValidateUsername: ({ username }) => nextStep(username),
   checkIsHaveUser: ({ username }) => new Envelope(undefined, { status: byAccount(username) ? '0' : '1' }),
