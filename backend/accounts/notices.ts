@@ -22,10 +22,11 @@ export const tell = (me: Member, kind: (typeof KINDS)[number], title: string, co
 /** When each kind was last looked at. */
 const seen = perMember(() => KINDS.map(() => now() - 30 * HOUR))
 
-/** Newest first. */
+/** Newest first, also among those of one second. */
 const ofKind = (me: Member, types: number) =>
   noticesOf(me)
     .filter((notice) => notice.types === types)
+    .reverse()
     .sort((a, b) => b.created_time - a.created_time)
 const unread = (me: Member, types: number) =>
   ofKind(me, types).filter((notice) => notice.created_time > (seen(me)[types - 1] ?? 0)).length
