@@ -8,6 +8,8 @@ export interface PosterInfo {
   introduction?: string
   /** In place of the introduction: an amount, which may be nothing. */
   price?: string
+  /** The price in words, where it isn't paid in money. */
+  said?: string
   /** With `price`: the dearest of a product with several prices. */
   top_price?: string
   market_price?: string
@@ -17,6 +19,7 @@ export interface PosterInfo {
 interface Sharer {
   avatar: string
   nickname: string
+  /** May be empty. */
   username: string
   shareUrl: string
 }
@@ -32,18 +35,19 @@ export const sharePoster =
     let y = sheet.text(info.title, EDGE, sheet.width + 42, { size: 20, weight: 600, width, lines: 2 })
     const money = [info.price, info.top_price].map((amount = '') => fen(amount)).filter((amount) => amount > 0)
     const former = fen(info.market_price ?? '')
-    if (money.length || former > 0) {
+    const said = info.said || money.map((amount) => `￥${yuan(amount)}`).join(' ~ ')
+    if (said || former > 0) {
       y += 41
-      const end = sheet.price(money.map((amount) => `￥${yuan(amount)}`).join(' ~ '), EDGE - 3, y, 30)
-      if (former > 0) sheet.struck(`原价￥${yuan(former)}`, money.length ? end + 11 : EDGE, y, 16)
+      const end = sheet.price(said, EDGE - 3, y, 30)
+      if (former > 0) sheet.struck(`原价￥${yuan(former)}`, said ? end + 11 : EDGE, y, 16)
     } else if (info.introduction)
       y = sheet.text(info.introduction, EDGE, y + 32, { size: 17, color: 'ink-3', width, lines: 2 })
     y += 24
     sheet.box(EDGE, y, width, 1, 'line')
     sheet.picture(sharer.avatar, EDGE, y + 32, 50, 50, 25)
     const names = { width: sheet.width - 200 }
-    sheet.text(sharer.nickname, 82, y + 53, { size: 17, weight: 500, ...names })
+    sheet.text(sharer.nickname, 82, y + (sharer.username ? 53 : 63), { size: 17, weight: 500, ...names })
     sheet.text(sharer.username, 82, y + 76, { size: 15, color: 'ink-3', ...names })
-    sheet.code(info.shareUrl || sharer.shareUrl, sheet.width - EDGE - 80, y + 17, 80)
+    sheet.code(sharer.shareUrl, sheet.width - EDGE - 80, y + 17, 80)
     return y + 117
   }

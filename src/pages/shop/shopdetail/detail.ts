@@ -7,13 +7,13 @@ import { coordinates } from '@/common/phone/position'
 import { askAbout } from '@/common/shop/asking'
 import { useViews } from '@/common/shop/views'
 import { openSku } from '@/components/sku/sku'
-import { atTenths, fen, type Yuan, yuan } from '@/domain/money'
-import { defaultSelection, KIND, priceRange, type Selection } from '@/domain/product'
+import { defaultSelection, KIND, type Selection } from '@/domain/product'
 import { groupingInfo } from '@/domain/promotion'
 import { perPage, usePage } from '@/engine'
 import { store } from '@/store'
 import { openBid, useAuction } from './auction'
 import { type Offer, offersOf } from './offers'
+import { groupPriceOf, rangeFor } from './prices'
 
 /** The product that a page shows, shared by its blocks. */
 export const useShopDetail = perPage(() => {
@@ -43,10 +43,7 @@ export const useShopDetail = perPage(() => {
   })
 
   /** Lowest and highest price that this user pays; equal where the product has only one. */
-  const range = computed(() => {
-    const [low, high] = priceRange(shopInfo.value, store.userInfo.rating)
-    return [yuan(low), yuan(shopInfo.value.sku_id === '0' ? low : high)] as const
-  })
+  const range = computed(() => rangeFor(shopInfo.value, store.userInfo.rating))
 
   const collect = () =>
     toggle({
@@ -61,12 +58,7 @@ export const useShopDetail = perPage(() => {
     askAbout({ id: Number(id), title, piclink, price, market_price: price, kf_im })
   }
 
-  /** What it costs together with others; empty as long as nobody has said by how much it gets cheaper. */
-  const groupPrice = computed(() => {
-    const { group_discount } = shopInfo.value
-    const reckoned = group_discount ? yuan(atTenths(fen(range.value[0]), group_discount)) : ('' as Yuan)
-    return groups.record.group.group_price || reckoned
-  })
+  const groupPrice = computed(() => groupPriceOf(shopInfo.value, range.value[0], groups.record.group.group_price))
   const offers = computed(() =>
     offersOf(shopInfo.value, range.value[0], groupPrice.value, store.baseConfig.shop.integral_cn, auction.record),
   )
