@@ -14,7 +14,7 @@ import { findRow } from '~/rows'
 import { slipOf } from './delivery'
 import { isCalledOff, isComingBack } from './flows'
 import { isKept, isTillSale, type Order, orders } from './order'
-import { allRows, claim, payDelivery, RETURNABLE, refund, settle } from './settling'
+import { allRows, claim, EARN_NOTHING, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { moveStock } from './stock'
 
 /** Kept of the price of a home service when it is cancelled after somebody has taken it. */
@@ -100,9 +100,22 @@ function finished(order: Order) {
 export const settleIfDue = (order: Order) =>
   order.status === '已完成' && order.times.complete_time + RETURNABLE <= now() && !isComingBack(order) && earn(order)
 
+/** For whoever has brought a friend, with the first order of which this one has kept something. */
+const FOR_FRIEND = 5_00
+function thankInviter(order: Order) {
+  const { id, oid, uid, kind, lines, into } = order
+  const inviter = memberById(memberById(uid)?.tid)
+  const isGivenBack = lines.length > 0 && !isKept(order) // what is held then is the freight
+  // a restock has rewards of its own
+  if (!inviter || into || EARN_NOTHING.includes(kind) || isGivenBack || !balance(held(id))) return
+  const legs: Leg[] = [{ from: 'income', to: fundOf(inviter, 'amount'), amount: FOR_FRIEND }]
+  book(`friend ${uid}`, legs, { title: '好友首单奖励', cause: '奖励', order: id, oid })
+}
+
 /** The money belongs to whoever has earned it. */
 export function earn(order: Order) {
   const { id, oid, payee, lines } = order
+  thankInviter(order)
   rewardLeader(order)
   if (!payee) return settle(order)
   const legs = [{ from: held(id), to: payee, amount: balance(held(id)) }]

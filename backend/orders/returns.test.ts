@@ -89,6 +89,34 @@ test('what was asked for together is sent back together, and leaves the freight'
   expect(refundOf(done).money).toBe('24.19') // of 30.00, by what the goods cost
 })
 
+test('whoever has brought a friend earns with the first order of which this one keeps something, and no other', () => {
+  const inviter = join({})
+  const friend = join({ tid: inviter.id })
+  const line = { types: KIND.ordinary, title: '', price: cents(20_00), number: 1 }
+  const buy = () => {
+    const sums = { money: cents(26_00), freight: cents(6_00) }
+    const order = place({ uid: friend.id, kind: KIND.ordinary, lines: [line], ...sums, to: userAddress })
+    arrived(pay(friend, order.id, { pay_id: 2 }).prepay_id)
+    hurry(order.id)
+    return order
+  }
+  const settled = () => {
+    moveClock(30 * DAY)
+    catchUp()
+    moveClock(0)
+    return balance(fundOf(inviter, 'amount'))
+  }
+  const first = buy()
+  const row = String(first.lines[0]!.id)
+  askForReturn(friend, row, { ...why, types: '1' })
+  hurry(first.id)
+  sendBack(friend, row, { return_mail: '圆舟速运', return_oid: 'YZ1' })
+  hurry(first.id)
+  expect([settled(), first.status]).toEqual([0, '已完成'])
+  for (let i = 0; i < 2; i++) buy()
+  expect(settled()).toBe(5_00)
+})
+
 test('an order doesn’t wait for ever for a parcel that never comes back', () => {
   const { me, order, rows } = bought()
   hurry(order.id)

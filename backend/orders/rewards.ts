@@ -1,5 +1,4 @@
 import { yuan } from '@/domain/money'
-import { KIND } from '@/domain/product'
 import type { Id } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { refuse } from '~/core'
@@ -10,10 +9,8 @@ import { findRow } from '~/rows'
 import { moneyBack } from './contracts'
 import { isFromStock, type Order, orders } from './order'
 import { orderWithTurn } from './reviews'
-import { claim, type Reward } from './settling'
+import { claim, EARN_NOTHING, type Reward } from './settling'
 
-/** These are as good as money; and two neighbours could sell the same thing to each other for ever. */
-const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon, KIND.secondHand]
 /** Whoever pays so much gets this coupon for the next time. */
 const LEAST = 99_00
 const COUPON = 19

@@ -212,6 +212,9 @@ function withhold(legs: Leg[], cents: number): Leg[] {
   })
 }
 
+/** These are as good as money; and two neighbours could sell the same thing to each other for ever. */
+export const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon, KIND.secondHand]
+
 /**
  * What a paid order has earned its buyer, once each: points, a coupon, a prize, its price for having brought a group
  * together, and something for the review of a row.
