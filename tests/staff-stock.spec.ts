@@ -90,3 +90,15 @@ test('somebody applies, pays the deposit, is approved and finds the workbench', 
   await expect(page.locator('dl > div').filter({ hasText: '我的预存金' })).toContainText('5,000.00')
   await expect(page.getByRole('button', { name: '库存管理' })).toBeVisible()
 })
+
+test('a visitor reads what shareholders are offered, and signs in with the choice made', async ({ page }) => {
+  await page.goto('/pages/shareholder/apply/apply')
+  await tap(page, '成为股东')
+  await tap(page, '成为全量股东')
+  await page.getByLabel('我已阅读并同意').tap()
+  await page.getByPlaceholder('请输入手机号或用户名').fill('13800138000')
+  await tap(page, '下一步')
+  await page.getByPlaceholder('请输入登录密码').fill('tavrin123')
+  await tap(page, '登录')
+  await expect(page.getByRole('heading', { name: '全量股东申请' })).toBeVisible()
+})
