@@ -23,19 +23,21 @@ const buyersAt = (shop: Shop) =>
     .map(({ uid, times }) => ({ ...publicProfileOf(memberById(uid)), created_time: times.created_time }))
 
 /** A merchant as its own page shows it. */
-export const storefront = (shop: Shop, user?: Member): typeof supplierRecord => ({
-  ...pickFields({ ...shop, ...standingOf(shop) }, supplierRecord),
-  im: (ownerOf(shop.id) ?? memberById(workersAt(shop.id)[0]?.uid))?.im ?? '',
-  shop_chain_status: statusNow(shop),
-  rider_reward: yuan(shop.rider_reward * 100),
-  month_sales: standingOf(shop).shop_sale,
-  order_ar: buyersAt(shop),
-  is_collect: Number(collectedShops.has(user, shop.id)),
-  collect_number: shop.collect_number + Number(collectedShops.has(user, shop.id)),
-  product_number: onSale().filter(({ sid, id, pid }) => sid === shop.id && id === pid).length,
-  page: [{ types: 'slide', banner: parts(shop.shop_piclink).map((piclink) => ({ piclink, links: '' })) }],
-  coupon: byShop(offered(user, String(shop.id))).flatMap(({ red }) => red),
-})
+export function storefront(shop: Shop, user?: Member): typeof supplierRecord {
+  const standing = standingOf(shop)
+  return {
+    ...pickFields({ ...shop, ...standing, month_sales: standing.shop_sale }, supplierRecord),
+    im: (ownerOf(shop.id) ?? memberById(workersAt(shop.id)[0]?.uid))?.im ?? '',
+    shop_chain_status: statusNow(shop),
+    rider_reward: yuan(shop.rider_reward * 100),
+    order_ar: buyersAt(shop),
+    is_collect: Number(collectedShops.has(user, shop.id)),
+    collect_number: shop.collect_number + Number(collectedShops.has(user, shop.id)),
+    product_number: onSale().filter(({ sid, id, pid }) => sid === shop.id && id === pid).length,
+    page: [{ types: 'slide', banner: parts(shop.shop_piclink).map((piclink) => ({ piclink, links: '' })) }],
+    coupon: byShop(offered(user, String(shop.id))).flatMap(({ red }) => red),
+  }
+}
 
 /** Whether a merchant, or something that it sells, is called like what is searched for. */
 export const speaksOf = (shop: Shop, words: string) =>
