@@ -2,17 +2,18 @@ import { fen, yuan } from '@/domain/money'
 import { AFTERCARE, familyOf, type Status } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
+import { timeText } from '@/domain/time'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { products } from '~/catalogue/products'
-import { now } from '~/clock'
+import { DAY, now } from '~/clock'
 import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
 import { giveCouponBack, heldCoupon, lose } from '~/promotions/coupons'
 import { closedGroup, joinGroup, leaveGroup, ledBy } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { slipOf } from './delivery'
-import { isCalledOff, isComingBack } from './flows'
+import { isCalledOff, isComingBack, restUntil } from './flows'
 import { isKept, isTillSale, type Order, orders } from './order'
 import { allRows, claim, EARN_NOTHING, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { moveStock } from './stock'
@@ -149,8 +150,25 @@ function rewardLeader(order: Order) {
   claim(order, 'leader', [{ from: 'income', to: fundOf({ id: order.uid }, 'money'), amount }], '团长免单')
 }
 
+/** The rest of a presale can be paid; it is cancelled when nobody does. */
+function remindOfRest(order: Order) {
+  const { id, uid, lines, more } = order
+  const [line] = lines
+  const until = `请在${timeText(restUntil(order), 'mm月dd日 hh:MM')}前支付，逾期订单将取消`
+  const page = `/pages/order/orderdetail/orderdetail?id=${id}`
+  // goes by the row: for the order itself only its end is due
+  for (const [time, title] of [
+    [more.delivery_date!, '预售尾款可以支付了'],
+    [restUntil(order) - DAY, '预售尾款即将逾期'],
+  ] as const)
+    at(time, line!.id, () => {
+      if (order.status === '已付定金') tell(memberById(uid)!, '订单消息', title, `${line!.title}：${until}`, page)
+    })
+}
+
 /** What changes when an order comes to a status, and who has brought it there; no member when it was the clock. */
 export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => void>> = {
+  已付定金: remindOfRest,
   已领取: taken,
   已接单(order, by) {
     taken(order, by)

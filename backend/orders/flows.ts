@@ -82,6 +82,9 @@ export function isCalledOff({ kind, lines }: Order) {
   return group_buy_join * 2 < group_buy_number
 }
 
+/** From its date on the rest of a presale can be paid for a week. */
+export const restUntil = ({ more }: Order) => more.delivery_date! + 7 * DAY
+
 /** What a contract wants after the instalment that is due; nothing after the last one. */
 export function phaseAfter(order: Order): Fen {
   const next = ((phaseDue(order) ?? 4) + 1) as 2 | 3 | 4 | 5
@@ -191,7 +194,7 @@ export const STEPS: Step[] = [
     from: ['已付定金'],
     to: '已取消',
     by: ['buyer', 'clock'],
-    after: ({ more, times }) => more.delivery_date! + 7 * DAY - times.update_time,
+    after: (order) => restUntil(order) - order.times.update_time,
   },
   // the seller never sends it
   {

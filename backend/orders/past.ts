@@ -192,7 +192,7 @@ function play(one: Past) {
   }
   const { complete_time } = order.times
   ago(Math.max(now() - complete_time - RETURNABLE, 0), () => settleIfDue(order))
-  forget(order.id) // it stays as it is, for whoever comes to look
+  for (const { id } of [order, ...order.lines]) forget(id) // it stays as it is, for whoever comes to look
 }
 
 /** Gift cards: some left, one used, and of those given away one claimed, one that came back and one that waits. */
