@@ -12,7 +12,7 @@ import { proceed, STAND_IN } from './moves'
 import type { Order } from './order'
 import { claimed, cut, giveAndTake } from './settling'
 
-const instalments = ({ id, paid }: Order) => paid.filter(({ to }) => to === held(id))
+export const instalments = ({ id, paid }: Order) => paid.filter(({ to }) => to === held(id))
 export const paidFor = (order: Order) => total(instalments(order)) as Fen
 
 const keyOf = ({ id }: Order, nth: number) => `refund ${id} part ${nth}`
@@ -23,12 +23,15 @@ export const partsBack = (order: Order): Leg[] =>
 export const moneyBack = (order: Order) => total(partsBack(order).filter(({ from }) => from === held(order.id)))
 /** What can still come back. */
 const left = (order: Order) => (paidFor(order) - moneyBack(order)) as Fen
-/** The share of what was claimed that goes along with an amount: of what neither went before nor came off the money then. */
-function claimedFor(order: Order, amount: Fen): Leg[] {
+/** What is left of all that was claimed: it neither went along with money nor came off it then. */
+export function claimsLeft(order: Order) {
   const back = partsBack(order)
   const gone = total(back.filter(({ to }) => to === 'points')) + total(back.filter(({ to }) => to === 'income')) * 100
-  const points = Math.max(total(claimed(order)) - gone, 0)
-  const [share] = cut(points, [amount, left(order) - amount]) as [number]
+  return Math.max(total(claimed(order)) - gone, 0)
+}
+/** The share of it that goes along with an amount. */
+function claimedFor(order: Order, amount: Fen): Leg[] {
+  const [share] = cut(claimsLeft(order), [amount, left(order) - amount]) as [number]
   return [{ from: 'points', to: fundOf({ id: order.uid }, 'integral'), amount: share }]
 }
 

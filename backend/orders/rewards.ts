@@ -1,15 +1,16 @@
 import { yuan } from '@/domain/money'
+import { KIND } from '@/domain/product'
 import type { Id } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { refuse } from '~/core'
-import { fundOf, held, isBooked, type Leg } from '~/money/ledger'
+import { fundOf, held, isBooked, type Leg, legsOf, total } from '~/money/ledger'
 import { payablesOf } from '~/money/payments'
 import { offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
-import { moneyBack } from './contracts'
+import { claimsLeft, instalments, moneyBack } from './contracts'
 import { isFromStock, type Order, orders } from './order'
 import { orderWithTurn } from './reviews'
-import { claim, EARN_NOTHING, type Reward } from './settling'
+import { claim, claimed, EARN_NOTHING, POINTS, type Reward } from './settling'
 
 /** Whoever pays so much gets this coupon for the next time. */
 const LEAST = 99_00
@@ -24,11 +25,24 @@ export const spent = ({ id, paid }: Order) =>
  */
 const rewarded = (order: Order) =>
   spent(order) - moneyBack(order) - order.lines.reduce((sum, { profit, number }) => sum + profit * number, 0)
-/** A point for each yuan, in hundredths. */
-const pointsFor = (all: Order[]) => all.reduce((sum, order) => sum + Math.floor(rewarded(order) / 100) * 100, 0)
+
+/** Contracts and presales bring points with each payment: this is the last one. */
+function lastPayment(order: Order) {
+  const payments = order.kind === KIND.contract ? instalments(order).length : order.more.down_pay ? 2 : 1
+  return POINTS[payments - 1] ?? 'points'
+}
+/** A point for each yuan that hasn't brought one before, in hundredths. */
+function pointsOf(order: Order) {
+  const legs = (what: Reward) => legsOf(`claim ${order.id} ${what}`)
+  if (hasPoints(order)) return total(legs(lastPayment(order)))
+  const before = total(POINTS.flatMap(legs))
+  const known = before && Math.round((before * claimsLeft(order)) / total(claimed(order)))
+  return Math.max(Math.floor(rewarded(order) / 100) * 100 - known, 0)
+}
+const hasPoints = (order: Order) => isClaimed([order], lastPayment(order))
+
 const withCoupon = (all: Order[]) => all.filter((order) => rewarded(order) >= LEAST)
-const isClaimed = (all: Order[], what: 'points' | 'coupon' | 'prize') =>
-  all.every(({ id }) => isBooked(`claim ${id} ${what}`))
+const isClaimed = (all: Order[], what: Reward) => all.every(({ id }) => isBooked(`claim ${id} ${what}`))
 
 /** The orders that were paid under an id, as far as they earn something. Of what comes back there is nothing to claim. */
 const paidUnder = (me: Member, id: Id) =>
@@ -47,9 +61,9 @@ export function rewardsOf(me: Member, id: Id) {
     is_money: fromBalance ? 1 : 0,
     money_dk_money: yuan(fromBalance),
     money_cn: '余额',
-    send_score: yuan(pointsFor(all)),
+    send_score: yuan(all.reduce((sum, order) => sum + pointsOf(order), 0)),
     send_score_cn: '积分',
-    is_send_score: Number(isClaimed(all, 'points')),
+    is_send_score: Number(all.every(hasPoints)),
     dzp: { id: all.length ? 1 : 0, score: yuan(88_00), balance_type_cn: '积分' },
     is_dzp: Number(isClaimed(all, 'prize')),
     packet_xf: withCoupon(all).map((order) => ({
@@ -61,19 +75,30 @@ export function rewardsOf(me: Member, id: Id) {
   }
 }
 
-/** Gives points for what was paid, or those that the wheel has stopped at; once for each order. */
-function give(me: Member, all: Order[], what: Reward, title: string, points: (order: Order) => number) {
+/** Gives points for what was paid, or those that the wheel has stopped at; once each. */
+function give(
+  me: Member,
+  all: Order[],
+  what: (order: Order) => Reward,
+  title: string,
+  points: (order: Order) => number,
+) {
   const legs = (order: Order): Leg[] => [{ from: 'points', to: fundOf(me, 'integral'), amount: points(order) }]
-  const given = all.filter((order) => claim(order, what, legs(order), title))
+  const given = all.filter((order) => claim(order, what(order), legs(order), title))
   if (!given.length) refuse('奖励已领取或订单未支付')
 }
-export const claimPoints = (me: Member, id: Id) =>
-  give(me, paidUnder(me, id), 'points', '购物送积分', (order) => pointsFor([order]))
+export const claimPoints = (me: Member, id: Id) => give(me, paidUnder(me, id), lastPayment, '购物送积分', pointsOf)
 /** One turn for each payment, and one for each review that has earned it, which goes by the row. */
 export function claimPrize(me: Member, id: Id, points: number) {
   const reviewed = orderWithTurn(me, id)
   const all = reviewed ? [reviewed] : paidUnder(me, id).slice(0, 1)
-  give(me, all, reviewed ? `review ${Number(id)}` : 'prize', '幸运大转盘', () => points * 100)
+  give(
+    me,
+    all,
+    () => (reviewed ? `review ${Number(id)}` : 'prize'),
+    '幸运大转盘',
+    () => points * 100,
+  )
 }
 
 /** `chosen`: one coupon, by the order that has earned it; 0 for all. */

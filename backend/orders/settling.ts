@@ -215,18 +215,20 @@ function withhold(legs: Leg[], cents: number): Leg[] {
 /** These are as good as money; and two neighbours could sell the same thing to each other for ever. */
 export const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon, KIND.secondHand]
 
+/** Contracts bring points with each of up to four payments. */
+export const POINTS = ['points', 'points 2', 'points 3', 'points 4'] as const
 /**
  * What a paid order has earned its buyer, once each: points, a coupon, a prize, its price for having brought a group
  * together, and something for the review of a row.
  */
-export type Reward = 'points' | 'coupon' | 'prize' | 'leader' | `review ${number}`
+export type Reward = (typeof POINTS)[number] | 'coupon' | 'prize' | 'leader' | `review ${number}`
 export const claim = (order: Bought, what: Reward, legs: Leg[], title: string) =>
   book(`claim ${order.id} ${what}`, legs, aboutOf(order, title, '奖励'))
 /** What of all that belongs to some rows. */
 export function claimed(order: Bought, rows = allRows(order)) {
   const legs = (what: Reward) => legsOf(`claim ${order.id} ${what}`)
   return [
-    ...portion(order, [...legs('points'), ...legs('prize'), ...legs('leader')], rows),
+    ...portion(order, ([...POINTS, 'prize', 'leader'] as const).flatMap(legs), rows),
     ...rows.flatMap((row) => legs(`review ${row}`)),
   ]
 }
