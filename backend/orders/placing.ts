@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto'
 import { userAddress } from '@/api/user'
 import { phaseDue } from '@/domain/instalments'
 import { type Fen, yuan } from '@/domain/money'
-import { familyOf } from '@/domain/order'
+import { countsUses, familyOf } from '@/domain/order'
 import { publicName } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { type Member, memberById } from '~/accounts/members'
@@ -91,7 +91,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
     times: { created_time, update_time: created_time, pay_time: 0, mail_time: 0, complete_time: 0 },
     codes: { write_code: '', chain_code: '', rider_code: '', receive_code: '', receiving_code: '' },
     ...wanted,
-    more: { ...wanted.more },
+    more: { ...(countsUses(wanted.kind) && { write_number: 1 }), ...wanted.more },
     to: isFetched(wanted) ? contactOf(wanted.uid) : wanted.to,
     gifts: [],
     lines: lines.map((line, i) => ({ ...NO_LINE, ...line, id: wanted.id ? id + i + 1 : newId() })),

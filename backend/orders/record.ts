@@ -102,15 +102,23 @@ function riderAt({ status, times }: Order, record: OrderInfo): Partial<OrderInfo
   }
 }
 
-/** A service, and who comes for it: how to call them is told once it is paid, and never to the buyer what they earn. */
-function visit(order: Order, me: Member): Partial<OrderInfo> {
-  const { uid, kind, helper, status, times, remark } = order
-  if (!isVisit(kind)) return {}
+/** Who gives a service, by the name under which they work: how to call them is told once it is paid. */
+function servedBy({ helper, times }: Order): Partial<OrderInfo> {
   const worker = workers.find(({ uid }) => uid === helper)
-  const tel = worker && times.pay_time ? contactOf(worker).tel : ''
+  if (!worker) return {}
+  const { id, name, avatar } = worker
+  return { receiving_ar: { id, name, avatar, tel: times.pay_time ? contactOf(worker).tel : '' } }
+}
+
+/** A service, and who comes for it: the buyer never learns what they earn. */
+function visit(order: Order, me: Member): Partial<OrderInfo> {
+  const { uid, kind, status, times, remark } = order
+  if (kind === KIND.storeBooking) return servedBy(order)
+  if (!isVisit(kind)) return {}
+  const who = servedBy(order)
   return {
-    receiving_tel: tel,
-    ...(worker && { receiving_ar: { id: worker.id, name: worker.name, avatar: worker.avatar, tel } }),
+    ...who,
+    receiving_tel: who.receiving_ar?.tel ?? '',
     ...(uid !== me.id && { receiving_money: yuan(status === '已取消' ? 0 : wagesOf(order)) }),
     receiving_remark: remark,
     return_time: status === '已取消' ? times.update_time : 0,
@@ -121,7 +129,7 @@ function visit(order: Order, me: Member): Partial<OrderInfo> {
 function rider(order: Order): Partial<OrderInfo> {
   const { kind, helper: id } = order
   const member = memberById(id)
-  if (!member || isVisit(kind)) return {}
+  if (!member || isVisit(kind) || kind === KIND.storeBooking) return {}
   const { tel, im } = member
   const { avatar, nickname, username } = publicProfileOf(member)
   const person = { rider_uid: id, rider_uid_cn: username, rider_uid_nick: nickname, rider_uid_tel: tel }
@@ -206,15 +214,20 @@ export function hideBuyer(record: OrderInfo) {
   return record
 }
 
+/** An insured visit is one thing all the same. */
+const bought = ({ kind, lines }: Order) => lines.filter(({ types }) => kind !== KIND.service || types !== KIND.fee)
+
 /**
  * An order as somebody sees it. Its codes are for the buyer to tell, and for whoever has just `typed` one. Where it goes
  * to is nobody's business who only has the product in a shop window.
  */
 export function recordOf(order: Order, me: Member, typed = ''): OrderInfo {
-  const { id, oid, kind, status, uid, sid, seller, times, lines, codes, more, remark } = order
+  const { id, oid, kind, status, uid, sid, seller, times, codes, more, remark } = order
+  const lines = bought(order)
   const buyer = memberById(uid)
   const sides = sidesOf(order, me)
-  const told = Object.entries(codes).filter(([, code]) => uid === me.id || (typed && code === typed))
+  const isTold = (code: string) => status !== '已取消' && (uid === me.id || (typed && code === typed))
+  const told = Object.entries(codes).filter(([, code]) => isTold(code))
   const record: OrderInfo = {
     ...empty(orderInfo),
     ...(sides.length ? address(order) : {}),

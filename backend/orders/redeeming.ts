@@ -12,14 +12,15 @@ import { sidesOf } from './sides'
 export function orderWith(me: Member, code: string) {
   const isTheirs = (order: Order) =>
     sidesOf(order, me).some((side) => side === 'shop' || side === 'keeper' || side === 'helper')
-  const found = allOrders().find(
-    (order) => code && [order.codes.write_code, order.codes.receiving_code].includes(code) && isTheirs(order),
-  )
+  const found = allOrders().find((order) => code && codesOf(order).includes(code) && isTheirs(order))
   if (found) guessesFor(found).judge(true, '')
   // a short one may have been a guess at any of their visits
   else for (const order of allOrders()) if (isAsShort(order, code) && isTheirs(order)) guessesFor(order).missed()
   return found ?? refuse('核销码无效')
 }
+/** The short ones for the counter are soon in use again. */
+const codesOf = ({ status, codes: { write_code, receiving_code, chain_code } }: Order) =>
+  status === '已完成' || status === '已取消' ? [write_code, receiving_code] : [write_code, receiving_code, chain_code]
 const isAsShort = ({ codes }: Order, code: string) => code && codes.receiving_code.length === code.length
 
 /** Redeems a code: of passes one use, of everything else the whole order. */
@@ -27,8 +28,8 @@ export function redeem(me: Member, id: string, code: string) {
   const order = orderOf(me, id)
   if (order !== orderWith(me, code)) refuse('核销码无效')
   if (!countsUses(order.kind)) return move(order, '已完成', me, code)
-  const { write_number, write_complete_number: done = 0 } = order.more
-  if (order.status !== '已完成' || !hasGoods(order) || done >= (write_number || 1)) refuse('该订单已核销完毕')
+  const { write_number = 0, write_complete_number: done = 0 } = order.more
+  if (order.status !== '已完成' || !hasGoods(order) || done >= write_number) refuse('该订单已核销完毕')
   order.more.write_complete_number = done + 1
   earn(order)
 }
