@@ -15,6 +15,12 @@ export async function getappConfig() {
   $uStore('baseColor', themeColor(config.shop.button_bj_color) ?? '#fc2e38')
 }
 
+/** Whether the platform has chats, or nobody knows yet. */
+export function hasChats() {
+  const { btkfxt, imhyjsnt } = store.pluginInfo
+  return btkfxt === 1 || imhyjsnt === 1 || !Object.keys(store.pluginInfo).length
+}
+
 /** The platform's switches arrive with its configuration; whoever waits for one that doesn't come goes on without. */
 export const configured = () =>
   new Promise<void>((resolve) => {

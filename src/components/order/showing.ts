@@ -9,6 +9,7 @@ import {
   type orderRow,
   type ShownStatus,
   shownStatus,
+  wayOf,
 } from '@/domain/order'
 import { ERRAND, ERRANDS, isPurchase } from '@/domain/order-stops'
 import { hiddenNumber } from '@/domain/person'
@@ -144,6 +145,12 @@ export const expected = (order: OrderInfo) =>
         code: order.is_pay ? order.rider_code : '',
       }
     : undefined
+
+/** When the buyer wants what the shop still has to bring. */
+export const wantedTime = (order: OrderInfo) =>
+  wayOf(order) === 'shop' && ['待配送', '配送中'].includes(shownStatus(order)) && order.receiving_time
+    ? `送达时间 ${hourText(order.receiving_time)}`
+    : ''
 
 /** How far a delivery by rider is, by the clock. */
 export function deliveryTime(order: OrderInfo): string {

@@ -41,6 +41,24 @@ test.each<[string, Viewer, object, string[]]>([
     { ...base, mail_name: '林晓', mail_address: '橹声苑', is_lifting: 1, lifting },
     ['自提信息 自提点 地址', '买家信息 联系人', '订单信息 订单编号'],
   ],
+  [
+    'as its merchant brings it',
+    'merchant',
+    { ...brought, is_shop_delivery: 1, mail_name: '林晓', receiving_time: 1_800_000_000 },
+    ['买家信息 联系人 地址 送达时间', '订单信息 订单编号'],
+  ],
+  [
+    'a visit, as its merchant sees it',
+    'merchant',
+    { ...base, types: KIND.service, mail_name: '林晓', receiving_time: 1_800_000_000 },
+    ['买家信息 联系人 预约上门时间', '订单信息 订单编号'],
+  ],
+  [
+    'a service at a shop by somebody who was chosen',
+    'buyer',
+    { ...base, types: KIND.storeBooking, is_lifting: 1, lifting, receiving_ar: { id: 7, name: '周师傅' } },
+    ['预约信息 预约门店 地址', '服务人员 姓名', '订单信息 订单编号'],
+  ],
   ['an errand', 'buyer', errand, ['跑腿 帮我送 取件码 核销码', '订单信息 订单编号']],
   [
     'an errand without codes',
@@ -92,6 +110,11 @@ test.each<[string, object, string]>([
     '商品总价100.00 积分抵扣-2.00 优惠券-5.00 运费免运费 余额支付3.00 已退款90.00 = 实付款93.00',
   ],
   ['points alone', { types: KIND.points, score_rob: '880.00' }, '商品积分880积分 运费免运费 = 实付款880积分'],
+  [
+    'points and money that came back',
+    { types: KIND.points, status: '已取消', score_rob: '800.00', money: '8', return_order: '8' },
+    '商品积分800积分 运费免运费 已退款￥8.00 + 800积分 = 实付款800积分',
+  ],
   [
     'a deposit',
     { types: KIND.presale, status: '已付定金', sum_price: '228', money: '35' },

@@ -5,7 +5,7 @@
 import { codesOf } from '@/components/order/showing'
 import { addressLine, type regions } from '@/domain/address'
 import { fen, type Yuan, yuan } from '@/domain/money'
-import { goesOn, type OrderInfo, participants, type Status } from '@/domain/order'
+import { goesOn, isVisit, type OrderInfo, participants, type Status, wayOf } from '@/domain/order'
 import { buttonsOf } from '@/domain/order-buttons'
 import { groupState } from '@/domain/order-progress'
 import { ERRAND, ERRANDS } from '@/domain/order-stops'
@@ -195,6 +195,8 @@ const SECTIONS: Rule[] = [
       { label: '联系人', text: order.mail_name },
       ...(isCollected(order) || isBooking(order) ? [] : [place(order, '')]),
       phone('电话', order.mail_tel),
+      { label: '预约上门时间', text: order.types === KIND.service && hour(order.receiving_time) },
+      { label: '送达时间', text: wayOf(order) === 'shop' && hour(order.receiving_time) },
     ],
     contacts: ({ im }) => [{ text: '联系买家', does: 'write', value: im }],
   },
@@ -218,8 +220,8 @@ const SECTIONS: Rule[] = [
     if: ({ receiving_ar }) => receiving_ar.id > 0,
     title: '服务人员',
     lines: ({ receiving_ar: { name, tel } }) => [{ label: '姓名', text: name }, phone('电话', tel)],
-    contacts: ({ id }, viewer) =>
-      viewer === 'buyer' ? [{ text: '查看服务进度', does: 'visit', value: String(id) }] : [],
+    contacts: ({ id, types }, viewer) =>
+      viewer === 'buyer' && isVisit(types) ? [{ text: '查看服务进度', does: 'visit', value: String(id) }] : [],
   },
   {
     if: isErrand,
@@ -333,12 +335,13 @@ const SECTIONS: Rule[] = [
   },
 ]
 
-export function sectionsOf(order: OrderInfo, viewer: Viewer): Section[] {
+/** `talks`: whether an answer of customer service can be found. */
+export function sectionsOf(order: OrderInfo, viewer: Viewer, talks = true): Section[] {
   return SECTIONS.filter((section) => section.if(order, viewer))
     .map(({ title, lines, contacts, opens }) => ({
       title: typeof title === 'string' ? title : title(order),
       lines: lines(order, viewer).filter(({ text, pictures, faces }) => text || pictures?.length || faces?.length),
-      contacts: contacts?.(order, viewer).filter(({ value }) => value),
+      contacts: contacts?.(order, viewer).filter(({ value, does }) => value && (talks || does !== 'contactShop')),
       opens,
     }))
     .filter(({ lines }) => lines.length)

@@ -3,6 +3,7 @@
 import { dueFor, hasPaid, hasRest, paidFor, withBalance } from '@/domain/instalments'
 import { fen, type Yuan, yuan } from '@/domain/money'
 import { familyOf, type OrderInfo, wayOf } from '@/domain/order'
+import { RETURN } from '@/domain/order-return'
 import { KIND } from '@/domain/product'
 
 export interface Sum {
@@ -68,15 +69,21 @@ const goods = (order: OrderInfo, points: string): Sum[] => [
   balanceOf(order, points),
 ]
 
+/** Points come back with the last of what they have paid for. */
+function refunded({ status, is_pay, product, return_order, score_rob }: OrderInfo, points: string): Sum {
+  const isAll = status === '已取消' ? is_pay : product.length && product.every((row) => row.status === RETURN.refunded)
+  if (!isAll || fen(score_rob) <= 0) return { label: '已退款', money: return_order }
+  const money = fen(return_order) > 0 ? `￥${yuan(fen(return_order))} + ` : ''
+  return { label: '已退款', text: `${money}${Number(score_rob)}${points}` }
+}
+
 /** The sums in between; `points` is what points are called. */
 export function partsOf(order: OrderInfo, points: string): Sum[] {
-  const { types, score_rob, return_order } = order
+  const { types, score_rob } = order
   const pointsPrice: Sum = { label: `商品${points}`, text: fen(score_rob) > 0 ? `${Number(score_rob)}${points}` : '' }
   const parts =
     types === KIND.presale ? presale(order, points) : types === KIND.errand ? errand(order) : goods(order, points)
-  return [pointsPrice, ...parts, { label: '已退款', money: return_order }].filter(
-    ({ money, text }) => text || (money && fen(money) > 0),
-  )
+  return [pointsPrice, ...parts, refunded(order, points)].filter(({ money, text }) => text || (money && fen(money) > 0))
 }
 
 /** What was paid in the end, or has to be; a presale names its two payments one by one. */

@@ -15,7 +15,7 @@ const ON_THE_WAY: Record<Way, [title: string, note: string]> = {
   hand: ['等待当面交付', ''],
 }
 /** A visit is yet to come: what its buyer has to know is when. */
-const EXPECTED = ['已支付', '已接单']
+const EXPECTED = ['待接单', '已接单']
 const UNPAID = ['未支付', '已付一期款', '已付二期款', '已付三期款']
 
 /** What the buyer waits for, or is waited for; once that is over, how the order has ended. `due`: it has to be paid. */
