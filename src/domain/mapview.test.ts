@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arrowsOf, fitting, pixelsOf, routeOf, spotAt, zoomed } from './mapview'
+import { arrowsOf, fitting, gathered, partingZoom, pixelsOf, routeOf, spotAt, zoomed } from './mapview'
 
 const view = { latitude: 30.32, longitude: 120.14, zoom: 14 }
 const phone = { width: 390, height: 400 }
@@ -34,6 +34,18 @@ test.each([
     expect(y + phone.height / 2).toBeGreaterThanOrEqual(margins.top - 0.01)
     expect(y + phone.height / 2).toBeLessThanOrEqual(phone.height - margins.bottom + 0.01)
   }
+})
+
+test('marks that would cover each other are one until the map comes nearer; the chosen one covers none', () => {
+  const shops = [0, 0.0002, 0.0004, 0.01].map((more) => ({ latitude: view.latitude + more, longitude: view.longitude }))
+  const numbers = (zoom: number) => gathered(shops, zoom).map(({ marks }) => marks.length)
+  expect(numbers(14)).toEqual([3, 1])
+  expect(numbers(partingZoom(shops.slice(0, 3), 14)!)).toEqual([1, 1, 1, 1])
+  expect(partingZoom([view, view], 14)).toBeUndefined()
+
+  const chosen = { ...view, label: '埠头小馆' }
+  for (const { marks, ...spot } of gathered(shops, 16, chosen))
+    expect(Math.hypot(...pixelsOf(spot, { ...view, zoom: 16 }))).toBeGreaterThan(41)
 })
 
 test('without a spot there is nothing to fit', () => {

@@ -75,6 +75,47 @@ export function fitting(spots: readonly Spot[], size: Size, margins: Margins): M
 }
 
 type Pixel = readonly [x: number, y: number]
+
+/** So wide is a mark, and the edge around it. */
+const MARK = 42
+/** Where something lies that would be covered by the chosen mark in the middle, or by its label: beside them. */
+function beside([x, y]: Pixel, label: string): Pixel {
+  const right = (MARK + Math.min(Math.max(label.length * 12 + 16, MARK), 176)) / 2
+  const [top, bottom] = [-MARK - 28, MARK]
+  if (Math.abs(x) >= right || y <= top || y >= bottom) return [x, y]
+  const ways: Pixel[] = [
+    [x, bottom],
+    [x, top],
+    [x < 0 ? -right : right, y],
+  ]
+  return ways.sort((a, b) => Math.hypot(a[0] - x, a[1] - y) - Math.hypot(b[0] - x, b[1] - y))[0]!
+}
+/** Marks that would cover each other at this zoom become one, in their middle; the chosen one covers none of them. */
+export function gathered<M extends Spot>(marks: readonly M[], zoom: number, chosen?: Spot & { label?: string }) {
+  const view = { latitude: 0, longitude: 0, ...(chosen ?? marks[0]), zoom }
+  const gather = (together: M[]) => {
+    const all = together.map((mark) => pixelsOf(mark, view))
+    const [x, y] = [0, 1].map((i) => all.reduce((sum, one) => sum + one[i]!, 0) / all.length) as [number, number]
+    return { marks: together, at: chosen ? beside([x, y], chosen.label ?? '') : ([x, y] as const) }
+  }
+  const groups = marks.map((mark) => gather([mark]))
+  for (let i = 1; i < groups.length; i++) {
+    const { at, marks: own } = groups[i]!
+    const near = groups.findIndex((one, j) => j < i && Math.hypot(one.at[0] - at[0], one.at[1] - at[1]) < MARK)
+    if (near < 0) continue
+    groups.splice(i, 1)
+    groups[near] = gather([...groups[near]!.marks, ...own])
+    i = 0 // it may cover others now
+  }
+  return groups.map(({ marks, at }) => ({ marks, ...spotAt(at, view) }))
+}
+/** How near these marks have to come to lie apart, or as far apart as they ever do; nothing when that is nowhere. */
+export function partingZoom(marks: readonly Spot[], from: number, chosen?: Spot & { label?: string }) {
+  const steps = Array.from({ length: Math.ceil((NEAREST - from) * 2) }, (_, i) => Math.min(from + (i + 1) / 2, NEAREST))
+  const parts = (zoom: number) => gathered(marks, zoom, chosen).length
+  return steps.find((zoom) => parts(zoom) === marks.length) ?? steps.slice(-1).find((zoom) => parts(zoom) > 1)
+}
+
 /** Where a line on the screen has arrows, one after so many pixels, and how far each is turned from pointing right. */
 export function arrowsOf(line: readonly Pixel[], every = 56): [x: number, y: number, turn: number][] {
   let left = every / 2
