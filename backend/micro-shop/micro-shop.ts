@@ -59,6 +59,7 @@ export function listingRow(me: Member, product: Product): typeof listingItem {
   const own = listingOf(me, product.id)
   return {
     ...listed(product),
+    show: Number(isOnSale(product)),
     is_microshop: Number(!!own),
     microshop_price: own?.price ?? yuan(0),
     microshop_agent: own?.agent_price ?? yuan(0),

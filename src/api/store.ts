@@ -22,6 +22,8 @@ export const storeInfo = {
 /** A product that can be sold in a micro-shop. There it costs so much more, for buyers and for those who sell it on. */
 export const listingItem = {
   ...productListItem,
+  /** 0: its merchant has taken it off the shelf, so nobody sees it in a micro-shop. */
+  show: undefined as Id | undefined,
   /** 1: it is in the member's own. */
   is_microshop: 0,
   /** Those in the member's own shop tell it here, */
