@@ -201,6 +201,15 @@ test('whoever has to bind a number after signing in goes on to the page that was
   await expect(page).not.toHaveURL(/login|bind/)
 })
 
+test('whoever has no number yet for the code of a pay password is led to binding one', async ({ page }) => {
+  await onPhone(page, { phone: newNumber() })
+  await page.goto('/pages/setting/paypassword/paypassword')
+  await page.getByLabel('我已阅读并同意').tap()
+  await page.getByText('微信登录').tap()
+  await tap(page, '获取验证码')
+  await expect(page.getByText('请先前往绑定手机号')).toBeVisible()
+})
+
 /** Goes back from the login page, waits longer than it takes to come again, and finds the same page. */
 async function turnBack(page: Page, to: string) {
   await expect(page).toHaveURL(/login/)

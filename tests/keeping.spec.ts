@@ -47,6 +47,17 @@ test('a favourite is given up where it stands', async ({ page }) => {
   await tap(page, '确认取消')
   await expect(page.getByText('已取消收藏')).toBeVisible()
   await expect(rows.getByRole('heading')).toHaveText([titles[0]!, titles[2]!])
+  // another phone has given up all that is left, so here the first is taken up again
+  await page.evaluate(async () => {
+    const { getProduct } = await window.__api()
+    for (const id of [2031, 2088]) await getProduct.changeProductCollect({ id })
+  })
+  for (const said of ['收藏成功', '已取消收藏']) {
+    await rows.first().getByRole('button', { name: '取消收藏' }).tap()
+    await tap(page, '确认取消')
+    await expect(page.getByText(said, { exact: true })).toBeVisible()
+  }
+  await expect(rows.getByRole('heading')).toHaveText([titles[2]!])
   await page.getByRole('tab', { name: '新闻' }).tap()
   await expect(rows).toHaveCount(1)
   await tap(page, '立即浏览')
