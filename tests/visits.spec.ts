@@ -29,9 +29,9 @@ test('a visit is taken, given to a colleague, grows by an extra item and is revi
 
   const { page: first } = await worker(browser, '陆一鸣')
   const { page: second, tel } = await worker(browser, '陆二白')
-  await open(first, CENTRE)
-  await expect(first.getByRole('article').filter({ hasText: CHECK }).first()).toContainText('抢单')
-  await open(first, `${VISIT}?id=${id}`) // others may wait for the same
+  await open(second, CENTRE)
+  await expect(second.getByRole('article').filter({ hasText: CHECK }).first()).toContainText('抢单')
+  await open(first, `${VISIT}?id=${id}`) // by a link, as the first thing that a new worker does
   await tap(first, '抢单')
   await sure(first, '立即抢单')
   await shown(first, '已接单')
@@ -78,8 +78,12 @@ test('a visit is taken, given to a colleague, grows by an extra item and is revi
   )![1]!
 
   await tap(second, '完成服务')
-  await second.getByLabel('请输入核销码').fill(code)
+  await second.getByLabel('请输入核销码').fill(code === '123456' ? '654321' : '123456')
   await picture(second, '添加图片')
+  await tap(second, '确认提交')
+  await sure(second, '立即提交')
+  await shown(second, '核销码错误')
+  await second.getByLabel('请输入核销码').pressSequentially(code) // the wrong one has left its boxes
   await send(second)
   await shown(second, '已完成')
 

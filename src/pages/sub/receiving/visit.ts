@@ -2,6 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { getReceiving } from '@/api/receiving'
 import { fromRow, useRecord } from '@/common'
 import { gotoBack } from '@/common/links'
+import { getUserInfo } from '@/common/session/session'
 import { useOrderActions } from '@/components/order/actions'
 import { buttonsOf, type OrderButton, withMain } from '@/domain/order-buttons'
 import { same } from '@/domain/record'
@@ -34,6 +35,7 @@ export const useVisit = perPage(() => {
   watch(
     () => loaded.state === 'ready',
     () => {
+      if (view.value === 'other') void getUserInfo() // somebody may have become a worker just now
       const button = buttons.value.find(({ does }) => ASKED[animation]?.includes(does))
       if (button) void act(button)
     },
