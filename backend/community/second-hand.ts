@@ -106,7 +106,7 @@ function row(user: Member | undefined, item: Item): typeof marketInfo {
     reply_number: comments.length,
     collect_type1: admirers(item) + Number(has),
     is_collect_type1: Number(has),
-    collect_type2: new Set(comments.flatMap((one) => (one.who === who ? [] : one.who))).size,
+    collect_type2: new Set(comments.map((one) => one.who).filter((one) => one !== who)).size,
     fb_number: 0,
     gm_number: 0,
     mc_number: 0,
