@@ -81,7 +81,7 @@ for (const state of ['已支付', '已取消'])
     await page.getByRole('radio', { name: '微信支付' }).tap()
     await tap(page, '确认支付')
     await tap(page, '立即支付')
-    await expect(page.getByText(`订单${state}`, { exact: true })).toBeVisible()
+    await expect(page.getByText(`订单${state}`, { exact: true }).first()).toBeVisible()
     await expect(page.getByText('确认支付')).toBeHidden()
   })
 

@@ -26,6 +26,7 @@ export function agree(id: Id, said: Yuan, less = false): () => Promise<Yuan | un
     const [{ code, result }, balance] = await loading('加载中', asked)
     if (!code || balance === undefined) sayOffline()
     if (code !== 200 || balance === undefined) return undefined
+    if (Number(result.is_pay) < 0) return void toast(result.info) // paid or cancelled on another phone
     const sum = yuan(fen(result.money) + balance)
     const question = {
       title: '订单金额已变化',

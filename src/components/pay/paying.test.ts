@@ -175,11 +175,12 @@ describe.each([
     ['costs more, which is agreed to', { said: '101.00', yes: true }, { asks: true, pays: true }],
     ['costs more, which is declined', { said: '101.00' }, { asks: true, pays: false }],
     ['takes more from the balance', { said: PRICE, balance: '0.01' }, { asks: true, pays: false }],
+    ['was paid on another phone', { said: '101.00', over: true }, { asks: false, pays: false }],
     ['costs nobody knows what', {}, { asks: false, pays: false }],
-  ])('an order that %s', async (_, { said, yes, balance }: Record<string, unknown>, { asks, pays }) => {
+  ])('an order that %s', async (_, { said, yes, balance, over }: Record<string, unknown>, { asks, pays }) => {
     vi.mocked(confirm).mockResolvedValue(!!yes)
     answers = {
-      lists: () => (said ? { is_pay: 0, money: PRICE } : undefined),
+      lists: () => (said ? { is_pay: over ? -1 : 0, money: PRICE } : undefined),
       detail: () => ({ status: '未支付', is_money: 1, money_dk_money: balance }),
       get_account_state: () => ({ is_szzfmm: false }),
       pay: () => ({ is_pay: 1 }),
