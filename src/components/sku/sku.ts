@@ -47,7 +47,8 @@ export async function openSku(product: Product | Id, purpose: SkuPurpose, select
   if (purpose.to !== 'pick' && !checkisLogin()) return undefined
   const whole = typeof product === 'object' ? product : await loadProduct(product, microShop())
   if (!whole) return undefined
-  for (const sku of whole.sku_json) sku.stock = purpose.stock?.[sku.iden] ?? sku.stock
+  const { stock } = purpose
+  if (stock) for (const sku of whole.sku_json) sku.stock = stock[sku.iden] ?? sku.stock
   const chosen = selection ?? reactive(selectionOf(whole, purpose.line?.sku_id))
   return show(sheet, { product: whole, purpose, selection: chosen })
 }
