@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
 import { getPage } from '@/api/page'
 import { getProduct, type ProductOrder } from '@/api/product'
-import { KIND } from '@/domain/product'
-import { members } from '~/accounts/members'
+import { yuan } from '@/domain/money'
+import { KIND, priceRange } from '@/domain/product'
+import { join, members } from '~/accounts/members'
+import { findRow } from '~/rows'
 import { pickUp } from '~/test-phone'
+import { details } from './details'
+import { products } from './products'
 
 type Wanted = Parameters<typeof getProduct.getProductList>[0]
 const find = async (wanted: Wanted) => {
@@ -42,4 +46,17 @@ test('a decorated page brings the products and merchants that it names', async (
   expect(titles[0]).toContain('空调清洗 挂机拆洗 高温蒸汽')
   expect(titles[1]).toHaveLength(3)
   expect((await getPage.getPageModuleInfo({ iden: 'nowhere' })).code).toBe(500)
+})
+
+test('members read their own price in lists, sorted by it; staff who look for a customer read everybody’s', async () => {
+  const me = join({ rating: 3 })
+  pickUp(me)
+  const rows = await find({ order_sn: 'price_asc', page_size: 200 })
+  const prices = rows.map(({ price }) => Number(price))
+  expect(prices).toEqual([...prices].sort((a, b) => a - b))
+  const { id, price } = rows.find((row) => row.price !== findRow(products, row.id).price)!
+  const own = details(findRow(products, id), me)
+  expect(price).toBe(yuan(priceRange(own, me.rating)[0]))
+  const forAll = await find({ order_sn: 'price_asc', page_size: 200, is_operate: 1 })
+  expect(forAll.find((row) => row.id === id)!.price).toBe(own.price)
 })

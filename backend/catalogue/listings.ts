@@ -1,5 +1,5 @@
-import { fen, yuan } from '@/domain/money'
-import { KIND, priceRange, productListItem, sales } from '@/domain/product'
+import { fen } from '@/domain/money'
+import { KIND, productListItem, sales } from '@/domain/product'
 import { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
 import { says } from '@/domain/search'
@@ -11,11 +11,7 @@ import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, isIn, pathOf } from './categories'
-import { isOnSale, onSale, type Product, skus } from './products'
-
-/** What somebody pays, or everybody without a level: the lowest price on the product's own page. */
-export const priceFor = (product: Product, user?: Member) =>
-  yuan(priceRange({ price: product.price, sku_json: skus(product) }, user?.rating ?? 0)[0])
+import { isOnSale, onSale, type Product, priceFor } from './products'
 
 /** A product in a list; one of a promotion with what its kind adds. */
 export function listed(product: Product, user?: Member): typeof activityItem {

@@ -1,6 +1,7 @@
 import { fen, type Yuan, yuan } from '@/domain/money'
-import { KIND, type shopInfo, type sku } from '@/domain/product'
+import { KIND, priceRange, type shopInfo, type sku } from '@/domain/product'
 import type { Shelf } from '@/domain/shelf'
+import type { Member } from '~/accounts/members'
 import { HOUR, now } from '~/clock'
 import levels from '~/data/levels.json'
 import { edit, findRow } from '~/rows'
@@ -296,6 +297,10 @@ export function skus(product: Product): (typeof sku)[] {
     }
   })
 }
+
+/** What somebody pays, or everybody without a level: the lowest price on the product's own page. */
+export const priceFor = (product: Product, user?: Member) =>
+  yuan(priceRange({ price: product.price, sku_json: skus(product) }, user?.rating ?? 0)[0])
 
 /** What the neighbourhood buys most. */
 export const popular = () =>

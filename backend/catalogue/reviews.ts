@@ -8,7 +8,7 @@ import { refuse } from '~/core'
 import { shops, type Worker, workers, workersAt } from '~/merchant/shops'
 import { findRow, newId, perMember } from '~/rows'
 import { table } from '~/seed'
-import { type Product, products } from './products'
+import { type Product, priceFor, products } from './products'
 
 /** Most reviews tell nothing else of a name than the nickname. */
 const authorOf = (who: Member) => ({ ...publicProfileOf(who), nickname: publicName(who) })
@@ -82,11 +82,11 @@ export const posts = (user: Member | undefined, mine: boolean): (typeof circleRe
     .filter(({ uid, piclink, star }) => (mine ? uid === String(user?.id) : piclink.length || !star))
     .sort((a, b) => b.created_time - a.created_time)
     .map((review) => {
-      const { title, piclink, price } = products.find(({ id }) => id === review.pid) ?? {}
+      const product = products.find(({ id }) => id === review.pid)
       return {
         ...review,
         is_awesome: user && liked(user).has(review) ? 1 : 0,
-        product: title && piclink && price ? { title, piclink, price } : null,
+        product: product ? { title: product.title, piclink: product.piclink, price: priceFor(product, user) } : null,
       }
     })
 
