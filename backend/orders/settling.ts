@@ -215,7 +215,7 @@ function withhold(legs: Leg[], cents: number): Leg[] {
 /** These are as good as money; and two neighbours could sell the same thing to each other for ever. */
 export const EARN_NOTHING: number[] = [KIND.fee, KIND.giftCard, KIND.coupon, KIND.secondHand]
 
-/** Contracts bring points with each of up to four payments. */
+/** What is paid in parts brings points with each of them; contracts have up to four. */
 export const POINTS = ['points', 'points 2', 'points 3', 'points 4'] as const
 /**
  * What a paid order has earned its buyer, once each: points, a coupon, a prize, its price for having brought a group
