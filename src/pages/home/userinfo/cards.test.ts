@@ -76,7 +76,10 @@ test('who works here finds the tools of each role in a card, the most used first
 })
 
 test('balances stand in the order of the layout; only points and counts have no decimals', () => {
-  const layout = { money: { data: { jf: '积分', yr: '余额', gold: '黄金', red_num: '优惠券' } }, m_tx: { data: { cz: 1 } } }
+  const layout = {
+    money: { data: { jf: '积分', yr: '余额', gold: '黄金', red_num: '优惠券' } },
+    m_tx: { data: { cz: 1 } },
+  }
   const balances = balancesOf(
     readLayout(JSON.stringify(layout)),
     me({ integral: '2680.50', money: '1128.5', gold: 7.77, red_num: 12 }),
