@@ -59,6 +59,7 @@ test('who is new begins at nothing, and has the stars of the first review', () =
   const shop = openShop({ shop_title: '新店' })
   expect(standingOf(shop)).toEqual({ shop_score: 0, shop_sale: 0, server_number: 0 })
   expect(workOf({ id: -1, uid: buyer.id })).toEqual({ star: 0, complete_number: 0 })
+  expect(praiseOf({ uid: buyer.id })).toBe(100)
   const order = bought(shop.id, KIND.ordinary, 2151)
   Object.assign(order, { status: '已完成' })
   say(order, 4)
