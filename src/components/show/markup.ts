@@ -1,5 +1,6 @@
 import purify from 'dompurify'
 import { getImgUrl } from '@/common/links'
+import { device } from '@/platform/device'
 
 /** What could cover or move the page around the text. */
 const PLACING = ['position', 'z-index', 'inset', 'top', 'right', 'bottom', 'left', 'transform', 'translate', 'margin']
@@ -17,7 +18,10 @@ purify.addHook('afterSanitizeAttributes', (node) => {
     node.src = getImgUrl(node.getAttribute('src'))
     node.loading = 'lazy'
   }
-  if (node instanceof HTMLVideoElement) node.controls = true
+  if (node instanceof HTMLVideoElement) {
+    node.controls = true
+    node.setAttribute('controlslist', device.filmControls ?? '')
+  }
 })
 
 function place(style: CSSStyleDeclaration) {
