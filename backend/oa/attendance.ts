@@ -111,7 +111,7 @@ const repairsLeft = (me: Member) =>
 const canRepair = (me: Member, one: Expected) =>
   statusOf(me, one) === '旷工' && !requests.some(({ punch_id, is_check }) => punch_id === one.id && is_check !== 2)
 
-/** The same, if it was this one that they missed. */
+/** How often that may still be for this one; 0 unless it was missed, and not asked for yet. */
 const repairsFor = (me: Member, one: Expected | undefined) => (one && canRepair(me, one) ? repairsLeft(me) : 0)
 
 function asRecord(me: Member, one: Expected): typeof attendanceRecord {

@@ -17,6 +17,7 @@ test.each([
   ['late', day([[1, '迟到']], 0), '迟到/已打卡', '打卡成功', 'nothing'],
   ['on leave', day([[1, '请假']], 0), '请假', '无需打卡', 'nothing'],
   ['absent', day([[1, '旷工']], 0), '旷工/可补卡', '旷工', 'repair'],
+  ['absent before and now', day([[1, '旷工'], [1, '旷工']], 1), '旷工', '旷工', 'repair'],
   ['absent too often', day([[1, '旷工']], 0, 0), '旷工', '旷工', 'nothing'],
 ])('whoever is %s reads so', (_, record, state, text, does) => {
   expect(stateOf(record, record.clock[0]!, 0)).toBe(state)

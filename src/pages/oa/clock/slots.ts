@@ -12,7 +12,7 @@ export const nameOf = ({ time, title }: Slot) => `${time && (time > '12:00' ? '�
 export function stateOf({ index, repair_num }: Day, { is_punch, status }: Slot, place: number) {
   if (!is_punch) return place < index ? '缺卡/未补卡' : '未打卡'
   if (status === '正常') return '已打卡'
-  if (status === '旷工') return repair_num > 0 ? '旷工/可补卡' : '旷工'
+  if (status === '旷工') return place === index && repair_num > 0 ? '旷工/可补卡' : '旷工'
   return status === '请假' || status === '外出' ? status : `${status}/已打卡`
 }
 
