@@ -242,6 +242,9 @@ test('a visitor who turns back from the login page stays where it was asked for,
     await expect(page.getByText('下一步')).toBeVisible()
   }
   await turnBack(page, '/pages/user/membercode/membercode')
+  await page.getByText('请出示二维码').tap()
+  await page.clock.runFor(35_000)
+  await expect(page, 'a tap that asks for nothing').toHaveURL(/membercode$/)
   await page.goBack()
   for (const [name] of TABS) {
     await tap(page, name)
