@@ -55,7 +55,7 @@ export const goodsOf = (owner: Member, user?: Member) =>
 export const listable = ({ title, cate_id }: Record<'title' | 'cate_id', string>) =>
   found({ title, cate_id, shop_cate_id: '', types: '', sid: '', order_sn: '', receiving_uid: '' })
 /** As this member sells it, whose prices come on top of everybody's. */
-export function listingRow(me: Member, product: Product): typeof listingItem {
+export function listingRow(me: Member, product: Product): typeof listingItem & { show: number } {
   const own = listingOf(me, product.id)
   return {
     ...listed(product),
