@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arrowsOf, fitting, gathered, partingZoom, pixelsOf, routeOf, spotAt, zoomed } from './mapview'
+import { arrowsOf, fitting, gathered, partingZoom, pixelsOf, spotAt, zoomed } from './mapview'
 
 const view = { latitude: 30.32, longitude: 120.14, zoom: 14 }
 const phone = { width: 390, height: 400 }
@@ -50,13 +50,6 @@ test('marks that would cover each other are one until the map comes nearer; the 
 
 test('without a spot there is nothing to fit', () => {
   expect(fitting([{ latitude: 0, longitude: 0 }], phone, margins)).toBeUndefined()
-})
-
-test('a route is written as differences', () => {
-  const [first, second] = routeOf([30, 120, 1000, -2000])
-  expect(first).toEqual({ latitude: 30, longitude: 120 })
-  expect([second!.latitude, second!.longitude].map((one) => one.toFixed(6))).toEqual(['30.001000', '119.998000'])
-  expect(routeOf([])).toEqual([])
 })
 
 test('arrows stand evenly on a way of many short pieces, and turn with it', () => {
