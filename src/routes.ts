@@ -42,7 +42,7 @@ export const routes = {
   '/pages/made/tip_calendar/tip_calendar': { title: '' },
   '/pages/made/doctor_center/doctor_center': { title: '' },
   '/pages/made/supplier/supplier': { title: '' },
-  '/pages/made/doctor_Information/doctor_Information': { title: '医师资料' },
+  '/pages/made/doctor_Information/doctor_Information': { title: '医师资料', user: true },
   '/pages/made/rank/rank': { title: '排行榜' },
   '/pages/made/personal_data/personal_data': { title: '个人资料' },
   '/pages/made/supplier_manager/supplier_manager': { title: '员工管理' },
