@@ -25,19 +25,21 @@ function inviterOf(me: Member) {
   const inviter = memberById(me.tid)
   return inviter && !wasIgnored(me, inviter) ? inviter : undefined
 }
-const shelvesFor = (me: Member): Place[] => ['shop', ...[inviterOf(me)].flatMap((one) => (one ? cloudOf(one) : []))]
+function shelvesFor(me: Member): Place[] {
+  const inviter = inviterOf(me)
+  return inviter ? ['shop', cloudOf(inviter)] : ['shop']
+}
 
-export const offered = (me: Member): (typeof ycProduct)[] =>
-  products.filter(isForStock).map((product) => {
+export function offered(me: Member): (typeof ycProduct)[] {
+  const shelves = shelvesFor(me)
+  return products.filter(isForStock).map((product) => {
     const { id, title, sub_title, piclink, stock, values, sku_id, combinations } = product
     const { price } = priced(me, pieceOf(product, combinations[0]?.iden))
-    const most = combinations.map(({ iden, stock }) => [
-      iden,
-      Math.max(stock, mostAt(shelvesFor(me), { pid: id, iden })),
-    ])
+    const most = combinations.map(({ iden, stock }) => [iden, Math.max(stock, mostAt(shelves, { pid: id, iden }))])
     const yc_stock = Object.fromEntries(most)
     return { id, title, sub_title, piclink, stock, yc_stock, price: yuan(price), sku_id: values.length && sku_id }
   })
+}
 
 // ---- a cart of its own, beside the one for shopping
 
