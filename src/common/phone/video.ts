@@ -5,7 +5,7 @@ import { md5 } from '@/domain/md5'
 import { top } from '@/engine'
 import type { Answer } from '@/platform/answer'
 import { video } from '@/platform/video'
-import { pickVideo } from './uploads'
+import { pickVideo } from './filming'
 
 const { pushHost, playHost, pushKey, playKey } = $configInfo.stream
 const VALID = 3 * 3600
