@@ -7,7 +7,7 @@ declare module '@/engine' {
     selectAddress: typeof userAddress
     /** The errand that was cancelled; nothing when its buyer has kept it. */
     deleteOrderItem: Id | undefined
-    /** An order was paid, and its list is back in front. */
+    /** How paying an order has ended is known, and its list is in front. */
     paid: undefined
     /** Somebody is followed now, or no longer: the value of `is_follow`. */
     followed: { uid: Id; is_follow: number }
