@@ -1,7 +1,7 @@
 import type { footPrint } from '@/api/user'
 import type { Yuan } from '@/domain/money'
 import { parts } from '@/domain/record'
-import { products } from '~/catalogue/products'
+import { priceFor, products } from '~/catalogue/products'
 import { DAY, HOUR, now } from '~/clock'
 import { perMember } from '~/rows'
 import { table } from '~/seed'
@@ -25,7 +25,9 @@ export const footprintKinds = Object.keys(KINDS)
 /** The people of the demo world have looked around in the last weeks. */
 const footprintsOf = perMember((me): FootPrint[] => {
   if (!isNeighbour(me)) return []
-  const viewed = products.filter((product) => product.id % 23 === me.id % 23).map((one) => ({ ...one, types: '商品' }))
+  const viewed = products
+    .filter((product) => product.id % 23 === me.id % 23)
+    .map((one) => ({ ...one, price: priceFor(one, me), types: '商品' }))
   const read = table('articles', { id: 0, title: '', piclink: '' })
     .filter((article) => article.id % 9 === me.id % 9)
     .map((one) => ({ ...one, types: '资讯', price: '' }))

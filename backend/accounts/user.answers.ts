@@ -6,7 +6,7 @@ import { same } from '@/domain/record'
 import { SAID } from '@/domain/said'
 import { timeText } from '@/domain/time'
 import type { Provider } from '@/platform/signin'
-import { products } from '~/catalogue/products'
+import { priceFor, products } from '~/catalogue/products'
 import { DAY, dayOf, now } from '~/clock'
 import { answers, Envelope, refuse } from '~/core'
 import layout from '~/data/mine.json'
@@ -200,8 +200,8 @@ export default answers(getUser, {
   // ---- footprints and feedback
 
   addUserFootPrint: (seen, { me }) => {
-    const price = seen.types === '商品' ? products.find(({ id }) => same(id, seen.pid))?.price : ''
-    leaveFootprint(me, pickFields({ ...seen, price }, footPrint))
+    const product = seen.types === '商品' && products.find(({ id }) => same(id, seen.pid))
+    leaveFootprint(me, pickFields({ ...seen, price: product ? priceFor(product, me) : '' }, footPrint))
   },
   getUserFootPrint: ({ types, created_time, ...page }, { me }) => {
     const all = footprints(me, types, Number(created_time))

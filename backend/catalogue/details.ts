@@ -37,8 +37,9 @@ function text(product: Product) {
   return markup(words, pictures(product).slice(1))
 }
 
+type Sold = Pick<Product, 'id' | 'types' | 'stock' | 'real_sale' | 'created_time'>
 /** Neighbours who have just bought it; nobody buys what is still being auctioned. */
-const buyers = ({ id, types, stock, real_sale, created_time: since }: Product) =>
+const buyers = ({ id, types, stock, real_sale, created_time: since }: Sold) =>
   [1, 2, 3, 4]
     .map((n) => ({
       ...publicProfileOf(members[2 + ((id * n) % 58)]!),
@@ -81,6 +82,7 @@ function askedAbout(product: Product, user?: Member) {
 export function details(product: Product, user?: Member, from = { latitude: '', longitude: '' }): typeof shopInfo {
   const { id, sku_id, pro_params } = product
   const reviews = reviewsOf(product)
+  const terms = termsOf(product, user)
   return {
     ...pickFields(product, shopInfo),
     sku_id: String(product.values.length && sku_id),
@@ -98,7 +100,7 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     content: text(product),
     explain_tables: JSON.stringify(facts(product)),
     pro_params: JSON.stringify(pro_params),
-    order_ar: buyers(product),
-    ...termsOf(product, user),
+    order_ar: buyers({ ...product, ...terms }),
+    ...terms,
   }
 }
