@@ -10,7 +10,7 @@ import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { bill } from '~/money/payments'
 import { move, orderOf } from '~/orders/moves'
-import { allOrders } from '~/orders/order'
+import { allOrders, orderPage } from '~/orders/order'
 import { recordOf } from '~/orders/record'
 import { add, edit, findRow, mark, need } from '~/rows'
 import { table } from '~/seed'
@@ -186,7 +186,7 @@ export function buy(me: Member, id: string, form: Partial<Record<string, string>
     way === 'post' ? Object.fromEntries(DELIVERY.map((key) => [`mail_${key}2`, form[`mail_${key}`] ?? ''])) : {}
   const lines = [{ pid: item.id, types: kind, title, piclink: parts(piclink)[0], price: fen(price), number: 1 }]
   const order = bill(me, title, price, undefined, { kind, way, seller: who.id, lines, more: { ...from, ...to } })
-  return fen(price) ? order : `/pages/order/orderdetail/orderdetail?id=${order}`
+  return fen(price) ? order : orderPage(order)
 }
 /** The seller has taken it to the post office. */
 export function ship(me: Member, id: string, { mail_oid = '', mail_courier = '' }: Partial<Record<string, string>>) {

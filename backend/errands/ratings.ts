@@ -3,6 +3,7 @@ import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { refuse } from '~/core'
 import { orderOf } from '~/orders/moves'
+import { orderPage } from '~/orders/order'
 
 /** The buyer of an errand says, once, how its rider has done. */
 export function rateRider(me: Member, id: string, star: number, content: string) {
@@ -11,6 +12,5 @@ export function rateRider(me: Member, id: string, star: number, content: string)
   if (more.is_review) refuse('该订单已评价')
   if (!(star >= 1 && star <= 5)) refuse('请选择评分')
   more.is_review = 1
-  const page = `/pages/order/orderdetail/orderdetail?id=${id}&sub=rider`
-  tell(memberById(helper)!, '订单消息', `收到${star}星评价`, content.trim(), page)
+  tell(memberById(helper)!, '订单消息', `收到${star}星评价`, content.trim(), orderPage(id, 'rider'))
 }

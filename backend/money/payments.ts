@@ -10,7 +10,7 @@ import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
-import { allOrders } from '~/orders/order'
+import { allOrders, orderPage, orders } from '~/orders/order'
 import { payable, place, type Wanted } from '~/orders/placing'
 import { newId } from '~/rows'
 import { type Account, balance, book, type Cause, fundOf, held, reversed } from './ledger'
@@ -251,7 +251,8 @@ export function arrived(no: string, from: Account = 'outside') {
     if (!isWanted) {
       wentBack.add(of.id)
       const why = state === 'closed' ? '支付已撤销，' : of.pay_time ? '订单已支付，重复支付的' : '订单已取消，'
-      tell(trade.payer, '订单消息', '款项已退回', `${of.title}：${why}${brief(yuan(amount))}元已原路退回`)
+      const page = orders.has(of.id) ? orderPage(of.id) : ''
+      tell(trade.payer, '订单消息', '款项已退回', `${of.title}：${why}${brief(yuan(amount))}元已原路退回`, page)
       continue
     }
     of.paid(channel, legs(due))

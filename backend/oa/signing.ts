@@ -8,6 +8,7 @@ import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
 import { now } from '~/clock'
 import { refuse } from '~/core'
+import { orderPage } from '~/orders/order'
 import { place } from '~/orders/placing'
 import { uploaded } from '~/outside/uploads'
 import { type Contract, contractFor, pagesOf } from './contracts'
@@ -30,8 +31,7 @@ export function sign(me: Member, id: Id, piclink: string): number {
   const page = `/pages/oa/contractinfo/contractinfo?id=${contract.id}`
   if (author) tell(author, '订单消息', '客户已签约', `${contract.company_name} ${contract.contract_tit}`, page)
   const why = `${contract.contract_tit}，非本人同意的可在付款前取消订单`
-  if (buyer !== me)
-    tell(buyer, '订单消息', '合同已以您的名义签约', why, `/pages/order/orderdetail/orderdetail?id=${order.id}`)
+  if (buyer !== me) tell(buyer, '订单消息', '合同已以您的名义签约', why, orderPage(order.id))
   return order.id
 }
 

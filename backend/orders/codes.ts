@@ -1,5 +1,17 @@
+import { randomInt } from 'node:crypto'
 import { guesses } from '~/accounts/guesses'
-import type { Codes, Order } from './order'
+import { type Codes, type Order, orders } from './order'
+
+/** What an order is found by at a counter. The short numbers of takeaway are soon in use again. */
+export const codesOf = ({ status, codes: { write_code, receiving_code, chain_code } }: Order) =>
+  status === '已完成' || status === '已取消' ? [write_code, receiving_code] : [write_code, receiving_code, chain_code]
+
+/** A code by which no other order of the same shop is found. */
+export function drawCode(digits: number, sid: number): string {
+  const code = String(randomInt(10 ** (digits - 1), 10 ** digits))
+  const isTaken = [...orders.values()].some((one) => one.sid === sid && codesOf(one).includes(code))
+  return isTaken ? drawCode(digits, sid) : code
+}
 
 const guessed = new Map<number, ReturnType<typeof guesses>>()
 /** All codes of an order rest together. */

@@ -14,7 +14,7 @@ import { closedGroup, joinGroup, leaveGroup, ledBy } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { slipOf } from './delivery'
 import { isCalledOff, isComingBack, restUntil } from './flows'
-import { isKept, isTillSale, type Order, orders } from './order'
+import { isKept, isTillSale, type Order, orderPage, orders } from './order'
 import { allRows, claim, EARN_NOTHING, payDelivery, RETURNABLE, refund, settle } from './settling'
 import { moveStock } from './stock'
 
@@ -135,7 +135,7 @@ export function joined(order: Order) {
       '订单消息',
       '已为您发起新的拼团',
       `${line.title}：付款到账时${closed}，快去邀请好友吧`,
-      `/pages/order/orderdetail/orderdetail?id=${order.id}`,
+      orderPage(order.id),
     )
   order.group = id
   return complete
@@ -155,14 +155,14 @@ function remindOfRest(order: Order) {
   const { id, uid, lines, more } = order
   const [line] = lines
   const until = `请在${timeText(restUntil(order), 'mm月dd日 hh:MM')}前支付，逾期订单将取消`
-  const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   // goes by the row: for the order itself only its end is due
   for (const [time, title] of [
     [more.delivery_date!, '预售尾款可以支付了'],
     [restUntil(order) - DAY, '预售尾款即将逾期'],
   ] as const)
     at(time, line!.id, () => {
-      if (order.status === '已付定金') tell(memberById(uid)!, '订单消息', title, `${line!.title}：${until}`, page)
+      if (order.status === '已付定金')
+        tell(memberById(uid)!, '订单消息', title, `${line!.title}：${until}`, orderPage(id))
     })
 }
 

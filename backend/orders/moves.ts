@@ -14,7 +14,7 @@ import { legsOf, total } from '~/money/ledger'
 import { checkCode } from './codes'
 import { EFFECTS, forfeitOf, joined } from './effects'
 import { type Side, STEPS, type Step } from './flows'
-import { allOrders, type Order, orders } from './order'
+import { allOrders, type Order, orderPage, orders } from './order'
 import { ownerOf, sidesOf, standIn } from './sides'
 
 /**
@@ -66,9 +66,9 @@ function enter(order: Order, to: Status, by?: Member, told = by) {
 /** Where both sides of a visit see it. */
 export const visitPage = (id: number) => `/pages/sub/receiving/receiving_detail?id=${id}`
 
-/** Where whoever has taken an order sees it. */
+/** Where whoever has taken an order sees it; who serves at a shop has nothing to bring. */
 export const helperPage = ({ id, kind }: Order) =>
-  isVisit(kind) ? visitPage(id) : `/pages/order/orderdetail/orderdetail?id=${id}&sub=rider`
+  isVisit(kind) ? visitPage(id) : orderPage(id, kind === KIND.storeBooking ? undefined : 'rider')
 
 /** Where neighbours send off what they have sold. */
 const SOLD = '/pages/sub/market/market_list?types=2'
@@ -79,7 +79,6 @@ const SOLD_ON = '/pages/order/storeorder/storeorder'
 function announce(order: Order, told?: Member) {
   const { id, kind, status, uid, sid, seller, helper, times, lines, more } = order
   const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
-  const page = `/pages/order/orderdetail/orderdetail?id=${id}`
   const shops = times.pay_time ? [...new Set(lines.map(({ mid }) => mid))].filter((mid) => mid !== uid) : []
   const kept = total(legsOf(forfeitOf({ id })))
   const isWanted = lines.some(({ back }) => back !== RETURN.refunded)
@@ -87,8 +86,8 @@ function announce(order: Order, told?: Member) {
   const title = isAlone ? '拼团未成功' : `订单${status === '用户自提' ? '待自提' : status}`
   const why = kept ? `：逾期未付款，保证金${brief(yuan(kept))}元不再退回` : isAlone ? '：款项已原路退回' : ''
   const sides: [Member | undefined, string, string?][] = [
-    [memberById(uid), page, what + why],
-    [ownerOf(sid), `${page}&sub=supplier`],
+    [memberById(uid), orderPage(id), what + why],
+    [ownerOf(sid), orderPage(id, 'supplier')],
     [times.pay_time ? memberById(seller) : undefined, SOLD],
     ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
     [times.pay_time ? memberById(helper) : undefined, helperPage(order)],

@@ -2,6 +2,7 @@ import type { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import type { OrderInfo, Status, Way } from '@/domain/order'
 import { RETURN } from '@/domain/order-return'
+import type { Id } from '@/domain/record'
 import type { Member } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import type { Account } from '~/money/ledger'
@@ -78,6 +79,10 @@ export const isKept = ({ status, lines }: Pick<Order, 'status' | 'lines'>) =>
 
 /** Pieces that the buyer has had in stock: they were paid for long ago. */
 export const isFromStock = ({ shelf }: Pick<Order, 'shelf'>) => shelf.startsWith('cloud ')
+
+/** Where its buyer sees it, or somebody else `as` what they are to it. */
+export const orderPage = (id: Id, as?: 'supplier' | 'rider') =>
+  `/pages/order/orderdetail/orderdetail?id=${id}${as ? `&sub=${as}` : ''}`
 
 export const orders = new Map<number, Order>()
 /** The newest first. */

@@ -154,6 +154,10 @@ test('takeaway is found by its number at the counter of its own shop, and handed
   redeem(owner, String(order.id), chain_code)
   expect(order.status).toBe('已完成')
   expect(() => orderWith(owner, chain_code)).toThrow('核销码无效')
+
+  const meal = () => place({ uid: me.id, sid: 900, kind: 0, way: 'counter', money: 0 as Fen, lines: [line] })
+  const waiting = Array.from({ length: 400 }, () => meal().codes.chain_code)
+  expect(new Set(waiting).size, 'no two that wait have the same').toBe(400)
 })
 
 test('whoever serves at a shop is named without an account, and a cancelled order has no codes', () => {

@@ -1,4 +1,3 @@
-import { randomInt } from 'node:crypto'
 import { userAddress } from '@/api/user'
 import { phaseDue } from '@/domain/instalments'
 import { type Fen, yuan } from '@/domain/money'
@@ -17,6 +16,7 @@ import { usable } from '~/promotions/coupons'
 import { closedGroup } from '~/promotions/groups'
 import { presalePrice } from '~/promotions/promotions'
 import { findRow, newId } from '~/rows'
+import { drawCode } from './codes'
 import { CODES, phaseAfter } from './flows'
 import { plan, proceed } from './moves'
 import { type Codes, isFromStock, type Line, type Order, orders } from './order'
@@ -106,7 +106,7 @@ export function place({ lines, ...wanted }: Wanted): Order {
   moveStock(order.lines, order.shelf, 'away')
   if (coupon) coupon.use_time = created_time
   for (const [code, { digits, if: has }] of Object.entries(CODES))
-    if (has(order)) order.codes[code as keyof Codes] = String(randomInt(10 ** (digits - 1), 10 ** digits))
+    if (has(order)) order.codes[code as keyof Codes] = drawCode(digits, order.sid)
   orders.set(id, order)
   if (order.due || order.less.balance) plan(order)
   else paid(order, order.paid.length ? '积分抵扣' : '无需支付', [])

@@ -1,7 +1,7 @@
 import { countsUses } from '@/domain/order'
 import type { Member } from '~/accounts/members'
 import { refuse } from '~/core'
-import { guessesFor } from './codes'
+import { codesOf, guessesFor } from './codes'
 import { earn } from './effects'
 import { hasGoods } from './flows'
 import { move, orderOf } from './moves'
@@ -18,9 +18,6 @@ export function orderWith(me: Member, code: string) {
   else for (const order of allOrders()) if (isAsShort(order, code) && isTheirs(order)) guessesFor(order).missed()
   return found ?? refuse('核销码无效')
 }
-/** The short ones for the counter are soon in use again. */
-const codesOf = ({ status, codes: { write_code, receiving_code, chain_code } }: Order) =>
-  status === '已完成' || status === '已取消' ? [write_code, receiving_code] : [write_code, receiving_code, chain_code]
 const isAsShort = ({ codes }: Order, code: string) => code && codes.receiving_code.length === code.length
 
 /** Redeems a code: of passes one use, of everything else the whole order. */

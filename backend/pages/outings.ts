@@ -8,7 +8,7 @@ import { dayOf, HOUR, now } from '~/clock'
 import { refuse } from '~/core'
 import { bill } from '~/money/payments'
 import { move } from '~/orders/moves'
-import { allOrders, type Order } from '~/orders/order'
+import { allOrders, type Order, orderPage } from '~/orders/order'
 import { findRow } from '~/rows'
 import { table } from '~/seed'
 
@@ -98,5 +98,5 @@ export function signUp(me: Member, form: SignUp) {
   const line = { pid, types: kind, title, piclink, price, number: named.length, sku_cn: form.select_date }
   const more = { sum_number: named.length, friends }
   const id = bill(me, title, sum_money, undefined, { kind, lines: [line], more })
-  return fen(sum_money) ? id : `/pages/order/orderdetail/orderdetail?id=${id}`
+  return fen(sum_money) ? id : orderPage(id)
 }

@@ -59,6 +59,12 @@ test.each<[string, Viewer, object, string[]]>([
     { ...base, types: KIND.storeBooking, is_lifting: 1, lifting, receiving_ar: { id: 7, name: '周师傅' } },
     ['预约信息 预约门店 地址', '服务人员 姓名', '订单信息 订单编号'],
   ],
+  [
+    'the same, as whoever was chosen sees it',
+    'other',
+    { ...base, types: KIND.storeBooking, is_lifting: 1, lifting, receiving_time: 1_800_000_000 },
+    ['预约信息 预约门店 地址 预约时间', '订单信息 订单编号'],
+  ],
   ['an errand', 'buyer', errand, ['跑腿 帮我送 取件码 核销码', '订单信息 订单编号']],
   [
     'an errand without codes',

@@ -150,7 +150,7 @@ const SECTIONS: Rule[] = [
     ],
   },
   {
-    if: both(isBooking),
+    if: isBooking,
     title: '预约信息',
     lines: (order) => [
       ...collectedAt(order, '预约门店'),
