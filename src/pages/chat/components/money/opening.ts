@@ -4,7 +4,7 @@ import { ahead, loading, show, toast } from '@/common'
 import { groupProfileOf } from '@/common/chat/im'
 import { sayReceipt } from '@/common/chat/sending'
 import { sayOffline } from '@/common/popups/offline'
-import { hiddenNumber } from '@/domain/person'
+import { publicName } from '@/domain/person'
 import { push, top } from '@/engine'
 import { getNowRedStatus, store } from '@/store'
 
@@ -57,7 +57,7 @@ async function isForbidden(conversationID: string) {
 }
 
 /** The line that the chat keeps of it. */
-export function receiptOf({ nickname, username }: typeof transferOrder, done: '领取了' | '退还了', what: string) {
+export function receiptOf(order: typeof transferOrder, done: '领取了' | '退还了', what: string) {
   const { userInfo: me } = store
-  return `${hiddenNumber(me.nickname || me.username || me.im)}${done}${hiddenNumber(nickname || username)}的${what}`
+  return `${publicName(me) || me.im}${done}${publicName(order)}的${what}`
 }
