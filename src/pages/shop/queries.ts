@@ -4,7 +4,7 @@ import type { Samples } from '@/engine'
 declare module '@/engine' {
   interface Queries {
     /**
-     * `mid`: the micro-shop through which the shopper came; `receiving_uid`: the worker, who shall come. `scene`: a
+     * `mid`: the micro-shop through which the shopper came; `receiving_uid`: the worker who is to come. `scene`: a
      * scanned code, which holds the id.
      */
     '/pages/shop/shopdetail/shopdetail': {
