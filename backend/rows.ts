@@ -31,6 +31,12 @@ type Row = { id: number }
 export const findRow = <T extends Row>(rows: T[], id: string | number): T =>
   rows.find((row) => same(row.id, id)) ?? refuse('内容不存在或已删除')
 
+/** Puts rows in order by a figure, the smallest first, and reckons that once for each. */
+export function sortBy<T>(rows: T[], figureOf: (row: T) => number) {
+  const figures = new Map(rows.map((row) => [row, figureOf(row)]))
+  return rows.sort((a, b) => figures.get(a)! - figures.get(b)!)
+}
+
 let last = 100_000
 /** An id that nothing in the demo world has. */
 export const newId = () => ++last

@@ -9,7 +9,7 @@ import { isWithin } from '~/merchant/shop-categories'
 import { shopOf, workers } from '~/merchant/shops'
 import { isPostedFree } from '~/orders/delivery'
 import { termsOf } from '~/promotions/promotions'
-import { pickFields } from '~/rows'
+import { pickFields, sortBy } from '~/rows'
 import { explainedBy, isIn, pathOf } from './categories'
 import { isOnSale, onSale, type Product, priceFor } from './products'
 
@@ -44,13 +44,13 @@ const textOf = ({ title, sub_title, label, cate_id, sid }: Product) =>
     .join(' ')
     .toLowerCase()
 
-type Order = (a: Product, b: Product, priceOf: (product: Product) => number) => number
-const ORDERS: Record<string, Order> = {
-  invent_sale_desc: (a, b) => sales(b) - sales(a),
-  price_asc: (a, b, priceOf) => priceOf(a) - priceOf(b),
-  price_desc: (a, b, priceOf) => priceOf(b) - priceOf(a),
-  discount_px: (a, b) => fen(a.price) / fen(a.market_price) - fen(b.price) / fen(b.market_price),
-  created_time_desc: (a, b) => b.created_time - a.created_time,
+/** The smallest first. */
+const ORDERS: Record<string, (product: Product, user?: Member) => number> = {
+  invent_sale_desc: (product) => -sales(product),
+  price_asc: (product, user) => fen(priceFor(product, user)),
+  price_desc: (product, user) => -fen(priceFor(product, user)),
+  discount_px: ({ price, market_price }) => fen(price) / fen(market_price),
+  created_time_desc: ({ created_time }) => -created_time,
 }
 /** Without an order, those named like what was searched for come first, and else things of all kinds follow each other. */
 const byTitle = (words: string[]) => {
@@ -73,17 +73,15 @@ export function found(wanted: Wanted, user?: Member) {
   const { cate_id, shop_cate_id, types, sid, title, order_sn, receiving_uid } = wanted
   const worker = workers.find(({ id }) => id === Number(receiving_uid))
   const words = title.toLowerCase().split(/\s+/).filter(Boolean)
-  const compare = ORDERS[order_sn] ?? byTitle(words)
-  const priceOf = (product: Product) => fen(priceFor(product, user))
-  return onSale()
-    .filter(
-      (product) =>
-        (types ? parts(types).includes(String(product.types)) : product.id === product.pid) &&
-        isIn(product.cate_id, cate_id) &&
-        (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
-        (!sid || product.sid === Number(sid)) &&
-        (!receiving_uid || (product.types === KIND.service && worker?.sids.includes(product.sid))) &&
-        words.every((word) => speaksOf(textOf(product), word)),
-    )
-    .sort((a, b) => compare(a, b, priceOf))
+  const all = onSale().filter(
+    (product) =>
+      (types ? parts(types).includes(String(product.types)) : product.id === product.pid) &&
+      isIn(product.cate_id, cate_id) &&
+      (!Number(shop_cate_id) || isWithin(product, Number(shop_cate_id))) &&
+      (!sid || product.sid === Number(sid)) &&
+      (!receiving_uid || (product.types === KIND.service && worker?.sids.includes(product.sid))) &&
+      words.every((word) => speaksOf(textOf(product), word)),
+  )
+  const figureOf = ORDERS[order_sn]
+  return figureOf ? sortBy(all, (product) => figureOf(product, user)) : all.sort(byTitle(words))
 }

@@ -4,6 +4,7 @@ import { monthOf } from '@/domain/time'
 import { reviewById, reviewsOfWorker } from '~/catalogue/reviews'
 import { now } from '~/clock'
 import { allOrders, isFromStock, type Order } from '~/orders/order'
+import { sortBy } from '~/rows'
 import { table } from '~/seed'
 import type { Shop, Worker } from './shops'
 
@@ -46,10 +47,8 @@ export function standingOf({ id }: Pick<Shop, 'id'>) {
 }
 
 /** Puts those in front that have most of a figure. */
-export function mostFirst(list: Shop[], figure: keyof ReturnType<typeof standingOf>) {
-  const figures = new Map(list.map((shop) => [shop, standingOf(shop)[figure]]))
-  return list.sort((a, b) => figures.get(b)! - figures.get(a)!)
-}
+export const mostFirst = (list: Shop[], figure: keyof ReturnType<typeof standingOf>) =>
+  sortBy(list, (shop) => -standingOf(shop)[figure])
 
 /** The same of somebody who comes to people's homes. */
 export function workOf({ id, uid }: Pick<Worker, 'id' | 'uid'>) {
