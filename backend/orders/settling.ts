@@ -224,11 +224,11 @@ export const POINTS = ['points', 'points 2', 'points 3', 'points 4'] as const
 export type Reward = (typeof POINTS)[number] | 'coupon' | 'prize' | 'leader' | `review ${number}`
 export const claim = (order: Bought, what: Reward, legs: Leg[], title: string) =>
   book(`claim ${order.id} ${what}`, legs, aboutOf(order, title, '奖励'))
-/** What of all that belongs to some rows. */
+/** What of it belongs to some rows, all in points: a group's leader is only paid when nothing can come back any more. */
 export function claimed(order: Bought, rows = allRows(order)) {
   const legs = (what: Reward) => legsOf(`claim ${order.id} ${what}`)
   return [
-    ...portion(order, ([...POINTS, 'prize', 'leader'] as const).flatMap(legs), rows),
+    ...portion(order, ([...POINTS, 'prize'] as const).flatMap(legs), rows),
     ...rows.flatMap((row) => legs(`review ${row}`)),
   ]
 }
@@ -241,7 +241,7 @@ export function giveAndTake(money: Leg[], claimed: Leg[], less: number): Leg[] {
     const left = purses.get(leg.from) ?? balance(leg.from)
     const amount = Math.min(leg.amount, left)
     purses.set(leg.from, left - amount)
-    spent += (leg.amount - amount) / (leg.to === 'points' ? 100 : 1)
+    spent += (leg.amount - amount) / 100 // a point is worth a cent
     return { ...leg, amount }
   })
   return [...withhold(money, Math.ceil(spent) + less), ...rewards].filter(({ amount }) => amount)
