@@ -22,5 +22,5 @@ export function guessesFor({ id }: Order) {
 }
 
 /** Refuses another code than the order's own. */
-export const checkCode = (order: Order, code: keyof Codes, told: string) =>
+export const checkOrderCode = (order: Order, code: keyof Codes, told: string) =>
   guessesFor(order).judge(!!told && order.codes[code] === told, '核销码错误')

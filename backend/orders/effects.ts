@@ -10,7 +10,7 @@ import { products } from '~/catalogue/products'
 import { DAY, now } from '~/clock'
 import { balance, book, fundOf, held, type Leg } from '~/money/ledger'
 import { giveCouponBack, heldCoupon, lose } from '~/promotions/coupons'
-import { closedGroup, joinGroup, leaveGroup, ledBy } from '~/promotions/groups'
+import { closedGroup, groupLedBy, joinGroup, leaveGroup } from '~/promotions/groups'
 import { findRow } from '~/rows'
 import { slipOf } from './delivery'
 import { isCalledOff, isComingBack, restUntil } from './flows'
@@ -31,7 +31,7 @@ function taken(order: Order, by?: Member) {
 const CONSOLATION = 1
 
 /** What an auction's winner loses by not paying is booked under this key. */
-export const forfeitOf = ({ id }: { id: number }) => `forfeit ${id}`
+export const forfeitOf = ({ id }: Order) => `forfeit ${id}`
 
 /** Lapsed orders have an end of their own: waiting in vain is rewarded, and who doesn't pay an auction loses the deposit. */
 function lapsed(order: Order) {
@@ -143,7 +143,7 @@ export function joined(order: Order) {
 
 /** Where a product says so, the leader gets back what one piece has cost, if everybody in the group has kept theirs. */
 function rewardLeader(order: Order) {
-  const group = ledBy(order.id).flatMap((id) => orders.get(id) ?? [])
+  const group = groupLedBy(order.id).flatMap((id) => orders.get(id) ?? [])
   const [line] = order.lines
   if (!line || !group.length || !group.every(isKept) || !findRow(products, line.pid).group_face) return
   const amount = Math.max(line.price - order.less.coupon - order.less.points, 0)

@@ -11,7 +11,7 @@ import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { legsOf, total } from '~/money/ledger'
-import { checkCode } from './codes'
+import { checkOrderCode } from './codes'
 import { EFFECTS, forfeitOf, joined } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import { allOrders, type Order, orderPage, orders } from './order'
@@ -42,7 +42,7 @@ const stepFor = (order: Order, sides: Side[], to?: Status) =>
 /** Somebody takes an order to its next status; a refusal when that isn't theirs to do, or not now. */
 export function move(order: Order, to: Status, by: Member, told = '') {
   const step = stepFor(order, sidesOf(order, by), to) ?? refuse('订单状态已变化，请刷新后重试')
-  if (step.code && order.codes[step.code]) checkCode(order, step.code, told)
+  if (step.code && order.codes[step.code]) checkOrderCode(order, step.code, told)
   enter(order, to, by)
 }
 /** The same for what nobody has to be asked for; answers false when there is nowhere to go. */
@@ -80,11 +80,11 @@ function announce(order: Order, told?: Member) {
   const { id, kind, status, uid, sid, seller, helper, times, lines, more } = order
   const what = lines[0]?.title ?? ERRANDS[more.run_types ?? 0] ?? ''
   const shops = times.pay_time ? [...new Set(lines.map(({ mid }) => mid))].filter((mid) => mid !== uid) : []
-  const kept = total(legsOf(forfeitOf({ id })))
+  const lost = total(legsOf(forfeitOf(order)))
   const isWanted = lines.some(({ back }) => back !== RETURN.refunded)
   const isAlone = kind === KIND.group && status === '已取消' && times.pay_time > 0 && isWanted
   const title = isAlone ? '拼团未成功' : `订单${status === '用户自提' ? '待自提' : status}`
-  const why = kept ? `：逾期未付款，保证金${brief(yuan(kept))}元不再退回` : isAlone ? '：款项已原路退回' : ''
+  const why = lost ? `：逾期未付款，保证金${brief(yuan(lost))}元不再退回` : isAlone ? '：款项已原路退回' : ''
   const sides: [Member | undefined, string, string?][] = [
     [memberById(uid), orderPage(id), what + why],
     [ownerOf(sid), orderPage(id, 'supplier')],
@@ -92,8 +92,8 @@ function announce(order: Order, told?: Member) {
     ...shops.map((mid): [Member | undefined, string] => [memberById(mid), SOLD_ON]),
     [times.pay_time ? memberById(helper) : undefined, helperPage(order)],
   ]
-  for (const [member, link, more = what] of sides)
-    if (member && member !== told) tell(member, '订单消息', title, more, link)
+  for (const [member, link, text = what] of sides)
+    if (member && member !== told) tell(member, '订单消息', title, text, link)
 }
 
 /** A side without an account takes its time; workers come when they were wanted. */

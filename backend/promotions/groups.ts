@@ -84,7 +84,7 @@ export function leaveGroup(order: number) {
   else if (group) group.over = true
 }
 /** The orders of a complete group, by the one that has begun it; none by any other. */
-export const ledBy = (order: number) =>
+export const groupLedBy = (order: number) =>
   all
     .filter((group) => !missing(group) && group.people[0]?.order === order)
     .flatMap(({ people }) => people.map((one) => one.order))

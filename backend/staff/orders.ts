@@ -11,7 +11,7 @@ import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
 import { isBooked } from '~/money/ledger'
 import { reportPaid } from '~/money/payments'
-import { checkCode } from '~/orders/codes'
+import { checkOrderCode } from '~/orders/codes'
 import { askForPart, paidFor } from '~/orders/contracts'
 import { isIn } from '~/orders/lists'
 import { move, orderOf } from '~/orders/moves'
@@ -52,7 +52,7 @@ export function soldBy(me: Member, { status, tel }: Record<'status' | 'tel', str
 /** The customer tells the code when something is fetched, or what was booked begins. */
 export function redeem(me: Member, id: Id, code: string) {
   const order = orderOf(me, id, 'clerk')
-  checkCode(order, 'write_code', code)
+  checkOrderCode(order, 'write_code', code)
   move(order, '已完成', me, code)
 }
 
