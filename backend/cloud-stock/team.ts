@@ -38,7 +38,7 @@ const REWARDS: [least: number, reward: number][] = [
 export function reward(buyer: Member) {
   const month = timeText(now(), 'yyyy-mm')
   const above = memberById(buyer.tid)
-  for (const who of [buyer, above, memberById(above?.tid ?? 0)]) {
+  for (const who of [buyer, above, memberById(above?.tid)]) {
     if (!who) return
     const sum = restocked([who, ...countingFor(who)])
     for (const [least, amount] of REWARDS)

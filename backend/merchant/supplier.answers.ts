@@ -42,6 +42,7 @@ export default answers(own, {
   supplierVoice: (_, { me }) => newOrders(me),
   getSupplierAddress: (form) => {
     const { city, shop_title, cate, shop_is_rider, sort_type, page } = form
+    // who turns pages looks for a service, or for somebody to work for; the home page shows any shop near by
     const chosen = shops.filter(
       (shop) =>
         (!city || shop.shop_city === city) &&
