@@ -1,6 +1,6 @@
 /** Goods that the platform keeps for members. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newcomer, open, payByWechat, settle, tap } from './members'
+import { enter, loseReply, newcomer, open, payByWechat, settle, tap } from './members'
 
 const row = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
 const [TOWELS, TISSUES] = ['长绒棉毛巾', '原木抽纸']
@@ -38,10 +38,7 @@ test('towels are restocked, sent out, and exchanged for something dearer', async
   await tap(page, '确认提交')
   await expect(page.getByText('出仓成功')).toBeVisible()
   await expect(row(page, TOWELS)).toContainText('云仓库存：1件')
-  await page.route('**/yuncang/lifting', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseReply(page, '/yuncang/lifting')
   await add(page, TISSUES)
   await tap(page, '去结算')
   await tap(page, '确认地址')

@@ -272,3 +272,7 @@ export const amend = <R>(page: Page, path: string, change: (result: R) => unknow
     const reply = await response.json()
     await route.fulfill({ response, json: { ...reply, result: change(reply.result) ?? reply.result } })
   })
+
+/** The next request of an operation arrives and is carried out, but its reply gets lost. */
+export const loseReply = (page: Page, path: string) =>
+  page.route(`**${path}`, (route) => route.fetch().then(() => route.abort()), { times: 1 })

@@ -1,6 +1,6 @@
 /** Money that goes from chat to chat. */
-import { expect, type Page, type Route, test } from '@playwright/test'
-import { choosePin, enter, newNumber, open, recharge, tap, typePin } from './members'
+import { expect, type Page, test } from '@playwright/test'
+import { choosePin, enter, loseReply, newNumber, open, recharge, tap, typePin } from './members'
 
 /** Makes a group of somebody new and their friends; answers its account. The phone stays with the founder. */
 async function gather(page: Page, ...friends: string[]) {
@@ -41,8 +41,7 @@ test('a red packet is taken by two, and their shares add up', async ({ page }) =
   await tap(page, '塞钱进红包')
   await choosePin(page, '246810')
   // the first reply gets lost after the money has gone: the second try is the same packet
-  const lose = (route: Route) => route.fetch().then(() => route.abort())
-  await page.route('**/red_send', lose, { times: 1 })
+  await loseReply(page, '/red_send')
   for (const answer of ['网络异常，请稍后重试', '发送成功']) {
     await tap(page, '塞钱进红包')
     await typePin(page, '246810')
@@ -55,7 +54,7 @@ test('a red packet is taken by two, and their shares add up', async ({ page }) =
     await enter(page, phone)
     await open(page, chat)
     await page.getByText('领取红包').tap()
-    await page.route('**/red_open', lose, { times: 1 })
+    await loseReply(page, '/red_open')
     await tap(page, '开')
     await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
     await tap(page, '开') // it is refused, and what was drawn before is shown
