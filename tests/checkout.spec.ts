@@ -139,8 +139,11 @@ test('a home service is ordered with an institution, a doctor and insurance', as
   await payByWechat(page, '确认支付')
   const { order: made } = await state(page)
   expect(made).toMatchObject({ status: '已接单', receiving_ar: { name: '沈若溪' }, mail_address: '橹声街 9 号' })
-  const begin = new Date(Number(made.receiving_time) * 1000)
-  expect(begin.getDate(), 'tomorrow').toBe(new Date(Date.now() + 86_400_000).getDate())
+  const [begin, tomorrow] = await page.evaluate(
+    (at) => [at * 1000, Date.now() + 86_400_000].map((time) => new Date(time).toDateString()), // days of the phone
+    Number(made.receiving_time),
+  )
+  expect(begin).toBe(tomorrow)
 })
 
 test('only the newest preview counts, however late the one before it comes', async ({ page }) => {
