@@ -1,3 +1,4 @@
+/** What was paid for an order, and what is due: contracts and presales are paid in parts. */
 import { type Fen, fen, type Yuan, yuan } from './money'
 import type { OrderInfo, Status } from './order'
 import { KIND } from './product'
@@ -44,5 +45,5 @@ export const dueFor = (order: OrderInfo) => (fen(order.money) > 0 ? order.money 
 /** Whether any money has come; of a contract `is_pay` says only that all of it has. */
 export const hasPaid = (order: OrderInfo) =>
   order.types === KIND.contract ? fen(paidSoFar(order)) > 0 : order.is_pay === 1
-/** What of that can come back. */
+/** What of the instalments of a contract can come back. */
 export const refundable = (order: OrderInfo) => (fen(paidSoFar(order)) - fen(order.return_order)) as Fen
