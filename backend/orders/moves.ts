@@ -6,7 +6,6 @@ import { KIND } from '@/domain/product'
 import { type Id, same } from '@/domain/record'
 import { type Member, memberById } from '~/accounts/members'
 import { tell } from '~/accounts/notices'
-import { isSignedIn } from '~/accounts/sessions'
 import { at } from '~/alarms'
 import { now } from '~/clock'
 import { refuse } from '~/core'
@@ -15,7 +14,7 @@ import { checkOrderCode } from './codes'
 import { EFFECTS, forfeitOf, joined } from './effects'
 import { type Side, STEPS, type Step } from './flows'
 import { allOrders, type Order, orderPage, orders } from './order'
-import { ownerOf, sidesOf, standIn } from './sides'
+import { isUnattended, ownerOf, sidesOf, standIn } from './sides'
 
 /**
  * An order by its id, or by the number that people see, for somebody who has to do with it; `side`: only as that. Nobody
@@ -105,8 +104,7 @@ export function plan(order: Order) {
   const later = (time: number, step: Step, by?: Member) =>
     at(time, id, () => {
       if (order.status !== status || !isOpen(order, step)) return false
-      const owner = ownerOf(order.sid)
-      if (!by || by !== owner || !isSignedIn(owner)) return enter(order, step.to, by)
+      if (!by || by !== ownerOf(order.sid) || isUnattended(order.sid)) return enter(order, step.to, by)
       later(now() + STAND_IN, step, by) // somebody runs the shop, and may leave it again
       return false
     })

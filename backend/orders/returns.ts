@@ -14,7 +14,7 @@ import { helperPage, orderOf, orderWithRow, plan, proceed, STAND_IN } from './mo
 import { isFromStock, isTillSale, type Line, type Order } from './order'
 import { traces } from './parcels'
 import { FREIGHT, refund } from './settling'
-import { ownerOf, sidesOf } from './sides'
+import { isUnattended, ownerOf, sidesOf } from './sides'
 import { moveStock } from './stock'
 
 type Texts<K extends keyof typeof returnInfo> = Record<K, string>
@@ -105,7 +105,8 @@ function go(one: Return, rows: Line[], side: 'buyer' | 'merchant', code: number,
     settleIfDue(order)
   } else {
     const isShopsTurn = code !== RETURN.allowed
-    at(now() + (isShopsTurn && !owner ? STAND_IN : PATIENCE * DAY), order.id, () => answer(one, moved, code))
+    const time = isShopsTurn && isUnattended(order.sid) ? STAND_IN : PATIENCE * DAY
+    at(now() + time, order.id, () => answer(one, moved, code))
   }
 }
 

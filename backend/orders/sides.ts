@@ -1,5 +1,6 @@
 import { KIND } from '@/domain/product'
 import { isDemo, isNeighbour, type Member, memberById, members } from '~/accounts/members'
+import { isSignedIn } from '~/accounts/sessions'
 import { workersAt } from '~/merchant/shops'
 import type { Side } from './flows'
 import type { Order } from './order'
@@ -38,6 +39,11 @@ const isAtWork = (id: number) => !!memberById(id)?.is_rider || !!memberById(id)?
 
 /** Nobody plays these neighbours, so the clock does. */
 export const isPlayed = (id: number) => isNeighbour({ id }) && !isDemo({ id })
+/** Whether the clock acts for a shop: it has no owner here, or a neighbour who isn't signed in. */
+export function isUnattended(sid: number) {
+  const owner = ownerOf(sid)
+  return !owner || (isPlayed(owner.id) && !isSignedIn(owner))
+}
 
 /** Who acts for a side that has no account here: somebody of the neighbourhood, or simply the shop. */
 const STAND_INS: Partial<Record<Side, (order: Order) => Member | true | undefined>> = {
