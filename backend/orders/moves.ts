@@ -74,6 +74,10 @@ const SOLD = '/pages/sub/market/market_list?types=2'
 /** Where they see what was bought in their micro-shops. */
 const SOLD_ON = '/pages/order/storeorder/storeorder'
 
+/** What waits for its buyer wasn't sent. */
+const statusTold = ({ status, way }: Order) =>
+  status === '用户自提' ? '待自提' : status === '已发货' && way === 'counter' ? '待取餐' : status
+
 /** Tells the others who have to do with it. */
 function announce(order: Order, told?: Member) {
   const { id, kind, status, uid, sid, seller, helper, times, lines, more } = order
@@ -82,7 +86,7 @@ function announce(order: Order, told?: Member) {
   const lost = total(legsOf(forfeitOf(order)))
   const isWanted = lines.some(({ back }) => back !== RETURN.refunded)
   const isAlone = kind === KIND.group && status === '已取消' && times.pay_time > 0 && isWanted
-  const title = isAlone ? '拼团未成功' : `订单${status === '用户自提' ? '待自提' : status}`
+  const title = isAlone ? '拼团未成功' : `订单${statusTold(order)}`
   const why = lost ? `：逾期未付款，保证金${brief(yuan(lost))}元不再退回` : isAlone ? '：款项已原路退回' : ''
   const sides: [Member | undefined, string, string?][] = [
     [memberById(uid), orderPage(id), what + why],

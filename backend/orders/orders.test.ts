@@ -8,6 +8,7 @@ import type { Status } from '@/domain/order'
 import { type Action, buttonsOf, type View } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { join, memberById, members } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { endSessions, openSession } from '~/accounts/sessions'
 import { hurry } from '~/alarms'
 import { products, skus } from '~/catalogue/products'
@@ -151,6 +152,7 @@ test('takeaway is found by its number at the counter of its own shop, and handed
   expect(recordOf(orderWith(owner, chain_code), owner, chain_code)).toMatchObject({ id: order.id, chain_code })
   expect(() => redeem(owner, String(order.id), chain_code)).toThrow('订单状态已变化')
   move(order, '已发货', owner)
+  expect(readNotices(me, 2)[0]!.title).toBe('订单待取餐')
   redeem(owner, String(order.id), chain_code)
   expect(order.status).toBe('已完成')
   expect(() => orderWith(owner, chain_code)).toThrow('核销码无效')
