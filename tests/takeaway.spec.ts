@@ -83,7 +83,7 @@ test('the chosen address stays, though another one is nearer, also when the addr
 test('takeaway is ordered from a shop on the map or by its name, for the way that was chosen', async ({ page }) => {
   await enter(page)
   await open(page, '/pages/sub/chain/chain_maps?types=2')
-  await page.getByRole('button', { name: '泊舟茶食', exact: true }).first().tap()
+  await page.getByRole('button', { name: '埠头小馆', exact: true }).first().tap()
   await expect(page).toHaveURL(/takeaway_shop\?.*types=2/)
   await open(page, '/pages/sub/chain/chain_search')
   await page.getByRole('searchbox').fill('蒸笼')
