@@ -232,7 +232,7 @@ export default answers(getUser, {
 
   getUserShareQrcode: (_, { me, origin }) => ({
     banner: [1, 2, 3].map((n) => ({ piclink: `invite/${n}.webp` })),
-    user: { title1: `${me.nickname || me.username} 邀请你来逛逛`, title2: '首单立减 8 元', avatar: me.avatar },
+    user: { title1: `${publicName(me)} 邀请你来逛逛`, title2: '首单立减 8 元', avatar: me.avatar },
     user_ar: broughtBy(me).map((member) => ({ ...publicProfileOf(member), created_time: joined(member) })),
     wy_ewm: qrcode(`${origin}/pages/home/index/index?tshare=${me.username}`),
     qr_code_bj: '',
