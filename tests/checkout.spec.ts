@@ -124,7 +124,7 @@ test('a home service is ordered with an institution, a doctor and insurance', as
   await page.getByRole('radio', { name: '沈若溪' }).tap()
   await tap(page, '确认')
   await page.getByRole('button', { name: /^预约时间/ }).tap()
-  await page.getByText(/^明天/).last().tap() // in the evening the row says it, too
+  await page.getByRole('dialog').getByText(/^明天/).tap()
   await tap(page, '确定')
   await expect(page.getByRole('button', { name: /^预约时间/ })).toContainText('明天')
 
