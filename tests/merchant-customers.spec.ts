@@ -17,6 +17,9 @@ test('whoever opens a shared link is on the board at the next look, and can be f
   await tap(page, '返回')
 
   const { page: shopper } = await newcomer(browser, '芦荻')
+  const product = shopper.waitForResponse(/product\/info$/)
+  // the product may be there before anybody knows what the platform has switched on
+  await shopper.route('**/power/plugin_open_all', (route) => product.then(() => route.continue()))
   const told = shopper.waitForResponse(/drag\/come$/)
   await shopper.goto(link)
   await told

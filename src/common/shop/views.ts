@@ -4,7 +4,7 @@ import type { Reply } from '@/api/request'
 import { getUser } from '@/api/user'
 import type { Id } from '@/domain/record'
 import { usePage } from '@/engine'
-import { store } from '@/store'
+import { configured, store } from '@/store'
 
 interface Seen {
   id: Id
@@ -34,13 +34,17 @@ export function useViews(types: '资讯' | '商品' | '商家店铺') {
     const later = (run: () => void, ms: number, again = false) =>
       mine === stops && mine.push(page.timer(run, ms, again))
 
+    const track = async ({ begin, goesOn }: Tracking) => {
+      await configured() // the link may have started the app
+      if (store.pluginInfo.zyfh !== 1) return
+      const begun = await begin(tshare)
+      if (begun.code === 200 && begun.result) later(() => goesOn(tshare), 10_000, true)
+    }
+
     if (!store.isLogin) return
     void getUser.addUserFootPrint.quietly({ title, piclink, types, pid: id })
     if (tshare === store.userInfo.username) return
-    if (tshare && tracking && store.pluginInfo.zyfh === 1)
-      void tracking.begin(tshare).then((begun) => {
-        if (begun.code === 200 && begun.result) later(() => tracking.goesOn(tshare), 10_000, true)
-      })
+    if (tshare && tracking) void track(tracking)
     const begun = await getPage.getBrowseRecordsIndex.quietly({
       pid: id,
       tshare,
