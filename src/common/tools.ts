@@ -1,6 +1,5 @@
 import { setTabBarNumber } from '@/store/tabbar'
 import { contentWrap, getIntDec, getOpacityColor, timeago } from './formats'
-import { checkJobPermissions } from './job/job-side'
 import { getImgUrl, gotoBack, gotoHome, gotoLink, urlParse } from './links'
 import { copy } from './phone/copying'
 import { downLoadFile } from './phone/downloads'
@@ -25,7 +24,8 @@ export const $t = {
   logout,
   exitLogin,
   appletLogin,
-  checkJobPermissions,
+  /** Only recruitment asks: the app starts without it. */
+  checkJobPermissions: async (side: 1 | 2) => (await import('./job/job-side')).checkJobPermissions(side),
   chooseImgUpload,
   chooseMoreImgUpload,
   callScan,
