@@ -101,7 +101,7 @@ function nothing(text: string): End {
 function sumOf(what: Payment): () => Promise<Yuan | undefined> {
   const { types = 'order', about, less } = what
   const isOrder = 'order_id' in what && (types === 'order' || types === 'staffOrder')
-  return isOrder && about?.sum ? agree(what.order_id, about.sum, less) : async () => about?.sum ?? yuan(0)
+  return isOrder && about?.sum ? agree(what.order_id, about.sum, less) : async () => about?.sum || yuan(0)
 }
 
 /**
