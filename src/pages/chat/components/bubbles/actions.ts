@@ -4,6 +4,7 @@ import { confirm, loading, toast } from '@/common'
 import { passedOn } from '@/common/chat/cards'
 import { giveUp, passOn, takeBack } from '@/common/chat/sending'
 import { copy } from '@/common/phone/copying'
+import { sayOffline } from '@/common/popups/offline'
 import { ask, emit } from '@/engine'
 import { store } from '@/store'
 import type { Shown } from '@/store/im'
@@ -47,6 +48,7 @@ async function forward(message: Shown) {
 /** Puts a picture among the user's stickers. */
 export async function addSticker(piclink: string) {
   const { code } = await getChat.addChatGifList({ piclink })
+  if (code === 0) sayOffline()
   if (code !== 200) return
   toast('添加表情包成功')
   emit('stickerAdded', piclink)

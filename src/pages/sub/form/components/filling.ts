@@ -9,6 +9,7 @@ export const useFilling = (id: Id, checks: () => Check[], values: () => Record<s
   useSubmit(() => ({
     checks: checks(),
     confirm: '是否确认提交？',
+    once: true,
     send: () => getForm.addFormField({ ...values(), id }),
     also: kept,
     done: '提交成功',
