@@ -1,4 +1,5 @@
 import { yuan } from '@/domain/money'
+import { publicName } from '@/domain/person'
 import type { Id } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { now } from '~/clock'
@@ -25,6 +26,7 @@ export function payTo(me: Member, id: string, typed: string) {
     money,
     to: fundOf(to, 'money'),
     cause: '转账',
+    got: `${publicName(me)} 的付款`,
     paid: (pay) => paid.unshift({ id: newId(), from: me, to, money, pay, time: now() }),
   })
 }
