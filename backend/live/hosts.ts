@@ -31,7 +31,6 @@ export function apply(me: Member, form: typeof liveApplyForm | Record<string, st
     openBill(me, title) ??
     bill(me, title, FEE, (_, { id }) => {
       mine.is_pay = 1
-      me.is_live = 2
       at(now() + REVIEW, id, () => {
         me.is_live = 1
         tell(me, '审核通知', '主播申请已通过', '现在可以在“我的”里开始直播了')

@@ -48,7 +48,6 @@ function receive(message: Message) {
   const about = custom?.data === 'tip_custom' ? fromJson(custom.extension, { type: '' }).type : custom?.data
   if (about && MONEY.includes(about)) void getNowRedStatus()
   if (message.conversationID.includes(LIVE)) {
-    if (message.flow === 'out') return // the room has shown it when it was sent
     if (readCard(message)?.kind === 'present') pushLivePresent(message)
     else pushLiveMessage(message)
   } else heard.message(message)
