@@ -20,6 +20,7 @@ const FIELDS = [
   'shop_piclink',
   'jg_img',
   'shop_wechat',
+  'is_voice',
 ] as const satisfies (keyof Shop & keyof typeof supplierProfile)[]
 
 /** The smallest region around a shop that has a position. */
@@ -33,6 +34,7 @@ export function saveInfo(me: Member, form: { label: string }) {
   const shop = ownShop(me)
   const before = regionOf(shop)
   Object.assign(edit(shop, form, FIELDS), { shop_recommend: form.label })
+  me.is_voice = shop.is_voice
   const now = regionOf(shop)
   if (now && now !== before) Object.assign(shop, { shop_latitude: now.lat, shop_longitude: now.lng })
 }

@@ -111,6 +111,8 @@ export const supplierProfile = {
   jg_img: '',
   shop_wechat: '',
   bx_fee: '' as Yuan,
+  /** New orders ring. */
+  is_voice: 0,
 }
 
 /** A product as its merchant edits it. */
