@@ -14,6 +14,7 @@ export function guesses(secret: string, minutes: number) {
   }
   return {
     missed,
+    checkRest,
     /** Refuses what is wrong, and while it rests everything. */
     judge(isRight: boolean, why: string) {
       checkRest()
