@@ -61,7 +61,7 @@ export const useDelivery = perPage(() => {
     return code === 200
   }
   async function relocate() {
-    await getNowPosition()
+    await getNowPosition(true)
     if (store.isLogin) await loadAddresses()
   }
   async function addAddress() {
