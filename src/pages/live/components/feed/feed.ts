@@ -48,7 +48,7 @@ export const useFeed = perPage(() => {
   }
   const list = usePagedList((page) => pages[tab.value](page), {
     begins: async () => {
-      if (tab.value === '同城') place = await getNowPosition()
+      if (tab.value === '同城') place = await getNowPosition(true)
     },
     filter: tab,
   })
