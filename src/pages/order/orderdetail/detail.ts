@@ -96,7 +96,12 @@ export const useOrderDetail = perPage(() => {
     },
   )
 
-  const run = useOrderActions((does) => (does === 'cancel' || does === 'cancelErrand' ? gotoBack() : loaded.reload()))
+  const run = useOrderActions(async (does) => {
+    if (does === 'cancel' || does === 'cancelErrand') return gotoBack()
+    if (does || as === 'merchant' || as === 'sales') return loaded.reload()
+    const code = await loaded.renew(getOrder.getOrderDetail.quietly({ id }))
+    if (code && code !== 200) await gotoBack() // another rider has it
+  })
   function act(button: OrderButton) {
     const { record } = loaded
     // in a list this leads here

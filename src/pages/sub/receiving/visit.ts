@@ -30,7 +30,12 @@ export const useVisit = perPage(() => {
     ),
   )
 
-  const run = useOrderActions((does) => (does === 'transfer' ? gotoBack() : loaded.reload()), visitForms)
+  const run = useOrderActions(async (does) => {
+    if (does === 'transfer') return gotoBack()
+    if (does) return loaded.reload()
+    const code = await loaded.renew(getReceiving.getReceivingOrderInfo.quietly({ id }))
+    if (code && code !== 200) await gotoBack() // a colleague has it
+  }, visitForms)
   const act = (button: OrderButton) => run(loaded.record, button)
   watch(
     () => loaded.state === 'ready',
