@@ -5,14 +5,16 @@ import { refuse } from '~/core'
 export function guesses(secret: string, minutes: number) {
   let wrong = 0
   let until = 0
+  const rests = () => until > now()
   function checkRest() {
-    const left = Math.ceil((until - now()) / 60)
-    if (left > 0) refuse(`${secret}错误次数过多，请${left}分钟后再试`)
+    if (rests()) refuse(`${secret}错误次数过多，请${Math.ceil((until - now()) / 60)}分钟后再试`)
   }
+  /** While it rests nothing counts: that it rests longer would tell a wrong one from a right one. */
   function missed() {
-    if (++wrong % 10 === 0) until = now() + minutes * 60
+    if (!rests() && ++wrong % 10 === 0) until = now() + minutes * 60
   }
   return {
+    rests,
     missed,
     checkRest,
     /** Refuses what is wrong, and while it rests everything. */

@@ -11,6 +11,7 @@ import { kilometresTo, shopOf, workersAt } from '~/merchant/shops'
 import { workOf } from '~/merchant/standing'
 import { place } from '~/orders/placing'
 import { findRow } from '~/rows'
+import { isElsewhere } from './busy'
 
 /** Services of which somebody may want more once they have begun. */
 const SERVICES = [1054, 1055, 1060, 1065]
@@ -41,6 +42,9 @@ export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0;
   if (!worker?.is_work) refuse('技师暂未开始服务，请重新选择')
   const units = Number(number)
   if (!Number.isInteger(units) || units < 1 || units > 99) refuse('购买数量须在1至99之间')
+  // whoever asks for more has them there already
+  const span: [number, number] = [now(), now() + door_time * units * 60]
+  if (isElsewhere(worker.uid, span, ({ uid }) => uid !== me.id)) refuse('技师该时段已有其他服务，请重新选择')
   const line = { pid: Number(id), types: KIND.extraHour, title, sku_cn, piclink: pro.piclink, price: fen(price) }
   const order = place({
     uid: me.id,

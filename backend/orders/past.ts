@@ -13,6 +13,7 @@ import { piecesIn } from '~/catalogue/pieces'
 import { partsOf } from '~/checkout/pricing'
 import { ago, HOUR, now } from '~/clock'
 import { askAgain, endAgain } from '~/home-services/aftercare'
+import { isElsewhere } from '~/home-services/busy'
 import { addExtra } from '~/home-services/extras'
 import { arrived, pay } from '~/money/payments'
 import { buyCards, cardsOf, claimCard, give, useCard } from '~/promotions/gift-cards'
@@ -62,13 +63,19 @@ function homeOf(member: Member): typeof userAddress {
 const atHome = (home: typeof userAddress) =>
   home.city === '杭州市' ? home : { ...home, province: '浙江省', city: '杭州市', area: '拱墅区', town: '拱宸桥街道' }
 
+/** The hours in which whoever comes has nothing else to do. */
+function freeDays(from: number, one: Past) {
+  const helper = one.helper || fromJson(one.also, { helper: 0 }).helper
+  const isFree = ({ time }: { time: number }) => !helper || !isElsewhere(helper, [time, time + HOUR])
+  return visitDays(from).map((day) => ({ ...day, hours: day.hours.filter(isFree) }))
+}
 /** When somebody came, or is to come: one after another, from now on. */
 function visitTime(one: Past) {
   const steps = stepsOf(one)
   const present = now() + steps[0]!.seconds
   const begun = steps.find(({ status }) => status === '服务中')
   const wasCalledOff = steps.at(-1)!.status === '已取消'
-  const free = visitDays(wasCalledOff ? now() : present).flatMap(({ hours }) => hours)
+  const free = freeDays(wasCalledOff ? now() : present, one).flatMap(({ hours }) => hours)
   return begun ? Math.floor((present - begun.seconds) / 1800) * 1800 : free[(past.indexOf(one) * 5) % free.length]!.time
 }
 
@@ -130,7 +137,7 @@ function go(one: Past, order: Order, status: Status | '凭证', helper: Member |
   if (status === '售后中') {
     const last = stepsOf(one).at(-1)!
     const from = now() + (last.status === status ? last.seconds : 0) // what is still open is to come
-    const asked = { receiving_remark: again, receiving_time: soonest(visitDays(from), from)!.time }
+    const asked = { receiving_remark: again, receiving_time: soonest(freeDays(from, one), from)!.time }
     return askAgain(buyer, String(order.id), { ...asked, receiving_piclink: shown })
   }
   if (order.status === '售后中' && visit) {
