@@ -73,11 +73,14 @@ function contactOf(uid: number) {
   return buyer && { ...userAddress, name: publicName(buyer), tel: buyer.tel }
 }
 
-/** Refuses what nobody could bring anywhere. */
-export function checkAddress({ kind, way = 'post', to }: Pick<Wanted, 'kind' | 'way' | 'to'>) {
+/** Whether somebody or something comes to the buyer. What was won has time to learn where. */
+export function isBrought({ kind, way = 'post' }: Pick<Wanted, 'kind' | 'way'>) {
   const isGoods = familyOf(kind) === 'goods' && kind !== KIND.auction
-  const isBrought = kind === KIND.service || (isGoods && ['post', 'rider', 'shop'].includes(way))
-  if (isBrought && !to) refuse('请补全地址信息')
+  return kind === KIND.service || (isGoods && ['post', 'rider', 'shop'].includes(way))
+}
+/** Refuses what nobody could bring anywhere. */
+export function checkAddress(order: Pick<Wanted, 'kind' | 'way' | 'to'>) {
+  if (isBrought(order) && !order.to) refuse('请补全地址信息')
 }
 
 /**
@@ -148,11 +151,10 @@ function paid(order: Order, channel: string, legs: Leg[]) {
 /** Wants the rest of a presale, from its date on. */
 export function wantRest(order: Order) {
   const { status, more, lines, money, less } = order
-  const [line] = lines as [Line]
   if (status !== '已付定金') refuse('订单状态已变化，请刷新后重试')
   if (now() < more.delivery_date!) refuse('尚未到尾款支付时间')
-  line.price = presalePrice(line)
-  order.due = Math.max(line.price * line.number + order.freight - money - less.balance, 0) as Fen
+  for (const line of lines) line.price = presalePrice(line)
+  order.due = Math.max(sum(lines) + order.freight - money - less.balance, 0) as Fen
   if (!order.due) paid(order, order.pay, [])
 }
 

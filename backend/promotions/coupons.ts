@@ -84,18 +84,27 @@ export const giveCouponBack = (me: Member, id: number) => {
   findRow(heldBy(me), id).use_time = 0
 }
 
-/** Why it can't be used for some goods of a merchant; empty when it can. */
-export function misfit(coupon: Coupon, sid: number, goods: { pid: number; price: number; number: number }[]) {
-  if (coupon.sid && coupon.sid !== sid) return '仅限指定商家的商品使用'
+/** Why a coupon can't be used for some goods. `near`: how much of what it asks for they have. */
+export interface Misfit {
+  near: number
+  text: string
+}
+/** Nothing when it can be used for these goods of a merchant. */
+export function misfit(
+  coupon: Coupon,
+  sid: number,
+  goods: { pid: number; price: number; number: number }[],
+): Misfit | undefined {
+  if (coupon.sid && coupon.sid !== sid) return { near: 0, text: '仅限指定商家的商品使用' }
   const fitting = goods.filter(({ pid }) => {
     const product = products.find(({ id }) => id === pid)
     const categories = pathOf(product?.cate_id ?? 0).map(({ id }) => String(id))
     if (coupon.cdn_pid && product?.pid !== coupon.cdn_pid) return false
     return !coupon.cdn_cid || parts(coupon.cdn_cid).some((id) => categories.includes(id))
   })
-  if (!fitting.length) return coupon.cdn_pid ? '仅限指定商品使用' : `仅限${coupon.cdn_cid_cn}使用`
+  if (!fitting.length) return { near: 1, text: `仅限${coupon.cdn_pid ? '指定商品' : coupon.cdn_cid_cn}使用` }
   const value = fitting.reduce((sum, { price, number }) => sum + price * number, 0)
-  return value < fen(coupon.xfm) ? `商品金额未满${Number(coupon.xfm)}元` : ''
+  return value < fen(coupon.xfm) ? { near: 2, text: `商品金额未满${Number(coupon.xfm)}元` } : undefined
 }
 
 /** What can be had, marked where this user has it already. */
