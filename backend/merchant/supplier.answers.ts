@@ -39,7 +39,7 @@ function ownOrder(me: Member, id: string) {
 const { getSupplierDetails, getDataList, ...own } = getSupplier
 
 export default answers(own, {
-  supplierVoice: (_, { me }) => newOrders(me),
+  supplierVoice: (_, { me }) => (me.is_voice ? newOrders(me) : []), // also on phones that don't know yet
   getSupplierAddress: (form) => {
     const { city, shop_title, cate, shop_is_rider, sort_type, page } = form
     // who turns pages looks for a service, or for somebody to work for; the home page shows any shop near by
