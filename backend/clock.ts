@@ -26,6 +26,8 @@ export const DAY = 86_400
 
 /** The midnight before a time. */
 export const dayOf = (time: number) => new Date(time * 1000).setHours(0, 0, 0, 0) / 1000
+/** The last second of the day that a time is in, for what is good until a day. */
+export const endOfDay = (time: number) => dayOf(time) + DAY - 1
 /** So many hours ago, for what people do at work: the nights are taken out, which count to the evening before. */
 export function workHoursAgo(hours: number) {
   const time = now() - hours * HOUR

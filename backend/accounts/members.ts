@@ -93,6 +93,9 @@ export const passwords = perMember((me) =>
 /** When an account was opened; the last of the tables only an hour ago. */
 export const joined = perMember((me) => now() - (isNeighbour(me) ? (61 - me.id) ** 2 * HOUR : 0))
 
+/** When somebody has named who brought them; 0 for those who were brought when they joined. */
+export const referred = perMember(() => ({ time: 0 }))
+
 /** What friends see above somebody's moments. */
 export const moments = perMember(() => ({ friend_background: '' }))
 

@@ -7,13 +7,10 @@ import { dayOf, now } from '~/clock'
 import { refuse } from '~/core'
 import { amountOf } from '~/money/funds'
 import { move } from '~/orders/moves'
-import { allOrders, type Order } from '~/orders/order'
+import { allOrders, isCounterSale } from '~/orders/order'
 import { place } from '~/orders/placing'
 import { findRow } from '~/rows'
 import { ownShop, shops } from './shops'
-
-/** Paid by the code on a shop's counter: an order without goods, whose money is the shop's at once. */
-export const isCounterSale = ({ kind, sid }: Order) => kind === KIND.fee && sid > 0
 
 /** What somebody has begun to pay at a counter. */
 const openAt = (sid: Id, { id: uid }: Member) =>

@@ -1,9 +1,8 @@
 /** New orders ring at their merchant's until they have been looked at. */
 import type { OrderInfo } from '@/domain/order'
 import type { Member } from '~/accounts/members'
-import { allOrders, type Order, orders } from '~/orders/order'
+import { allOrders, isCounterSale, type Order, orders } from '~/orders/order'
 import '~/orders/past'
-import { isCounterSale } from './counter-sales'
 
 /** By their ids; what was ordered before anybody came is no news. */
 const seen = new Set(orders.keys())

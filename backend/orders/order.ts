@@ -72,6 +72,8 @@ export interface Order extends Bought {
   payee?: Account
 }
 
+/** Paid by the code on a shop's counter: an order without goods, whose money is the shop's at once. */
+export const isCounterSale = ({ kind, sid }: Pick<Order, 'kind' | 'sid'>) => kind === KIND.fee && sid > 0
 /** Paid and handed over at the till of a store, and only there it can come back. */
 export const isTillSale = ({ clerk, way }: Pick<Order, 'clerk' | 'way'>) => !!clerk && way === 'hand'
 
