@@ -58,6 +58,7 @@ test.each<[View, string, object, string]>([
   ['clerk', 'a contract of which some money is asked back', { ...contract, is_return: 1 }, ''],
   ['buyer', 'an instalment in review', { ...contract, contract_pay2: '对公账户' }, ''],
   ['keeper', 'at the pickup point', { status: '用户自提', is_lifting: 1, product: [row] }, '确认自提'],
+  ['keeper', 'one of two is asked back', { status: '用户自提', is_lifting: 1, product: [away, row], is_return: 1 }, ''],
 
   ['doctor', 'agreed', { ...visit, status: '已接单', mail_tel: '139' }, '取消订单 联系TA'],
   ['doctor', 'at work', { ...visit, status: '服务中', mail_tel: '139' }, '服务完成'],

@@ -165,6 +165,9 @@ const NAMES: Record<number, string> = {
   [refundAsked]: '仅退款',
 }
 
+/** What those call it who have sold it at a store. */
+export const calledByClerk = (status: number) => (status === refunded ? '已退单' : status ? '退单申请中' : '')
+
 /** The way of goods that come back, and how much of it lies behind; nothing where only money does. */
 export const STAGES = ['提交申请', '卖家审核', '卖家收货', '卖家处理', '完成']
 export const stagesDone = (status: number) =>

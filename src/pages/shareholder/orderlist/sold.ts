@@ -2,7 +2,6 @@ import type { soldOrder } from '@/api/shareholder'
 import { PHASES } from '@/domain/instalments'
 import { fen } from '@/domain/money'
 import type { OrderInfo } from '@/domain/order'
-import { RETURN } from '@/domain/order-return'
 import { timeText } from '@/domain/time'
 
 type Buyer = Pick<typeof soldOrder, 'uid_cn' | 'uid_nick' | 'tel'>
@@ -11,10 +10,6 @@ export function buyerOf({ uid_cn, uid_nick, tel }: Buyer) {
   const [, name = uid_cn, number = ''] = /^(.*?)[(（](.+?)[)）]/.exec(uid_cn) ?? []
   return { name: uid_nick || name || '---', tel: number || tel || '---' }
 }
-
-/** How far the return of a product is; nothing when nobody has asked for one. */
-export const returnText = ({ status }: { status: number }) =>
-  status === RETURN.refunded ? '已退单' : status ? '退单申请中' : ''
 
 /** The instalments of a contract, with what has become of each. */
 export function phasesOf(order: OrderInfo) {
