@@ -1,7 +1,7 @@
 import { type giftCardItem, giftCardOrderInfo, type myGiftCardItem, type sendGiftCardInfo } from '@/api/product'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
-import { empty } from '@/domain/record'
+import { empty, same } from '@/domain/record'
 import { type Member, memberById, publicProfileOf } from '~/accounts/members'
 import { DAY, now } from '~/clock'
 import { refuse } from '~/core'
@@ -58,9 +58,13 @@ export function cardOrder(me: Member, id: string): typeof giftCardOrderInfo {
   }
 }
 
+/** The same card may lie open on another phone. */
+const unusedCard = (me: Member, id: string | number) =>
+  cardsOf(me, 0).find((card) => same(card.id, id)) ?? refuse('礼品卡已使用或已赠送')
+
 /** Moves a card's value to the balance. */
 export function useCard(me: Member, id: string | number) {
-  const card = findRow(cardsOf(me, 0), id)
+  const card = unusedCard(me, id)
   const value = [{ from: 'cards', to: fundOf(me, 'money'), amount: fen(card.money) } as const]
   book(`card ${card.id}`, value, { title: '礼品卡充值', cause: '充值', remark: card.title, oid: card.oid })
   card.status = 1
@@ -92,7 +96,7 @@ export function cardsOf(me: Member, status: number) {
 }
 
 export function give(me: Member, id: string | number, number = String(secretId())) {
-  const card = findRow(cardsOf(me, 0), id)
+  const card = unusedCard(me, id)
   wallet(me).splice(wallet(me).indexOf(card), 1)
   gifts.unshift({ id: Number(number), card, from: me, created_time: now() })
   return number
