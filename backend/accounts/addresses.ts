@@ -1,6 +1,6 @@
 import { userAddress } from '@/api/user'
 import { isMobile } from '@/domain/person'
-import { empty } from '@/domain/record'
+import { empty, same } from '@/domain/record'
 import { refuse } from '~/core'
 import { placeOf } from '~/outside/places'
 import { add, edit, findRow, need, perMember, pickFields, remove } from '~/rows'
@@ -14,6 +14,10 @@ export const addressesOf = perMember((me): Address[] =>
     .filter(({ uid }) => uid === me.id)
     .map((row) => pickFields(row, userAddress)),
 )
+
+/** The one that was picked; it may have been deleted on another phone since. */
+export const pickedAddress = (me: Member, id: string) =>
+  addressesOf(me).find((one) => same(one.id, id)) ?? refuse('收货地址已被删除，请重新确认')
 
 /** There is always one default address, as long as there is any. */
 export function makeDefault(me: Member, id: string | number) {

@@ -48,16 +48,21 @@ test('a product has one line for each micro-shop that it was found in, at the pr
   expect(await cart()).toEqual(['2 x  = 66.40', '3 x  = 59.90'])
 })
 
-test('what is no longer sold like this can be chosen anew', async () => {
+test('what is no longer sold like this can be chosen anew, and what isn’t sold at all says so', async () => {
   pickUp(join({}))
   const { id } = await put(2031, 1, skus(findRow(products, 2031))[0]!.iden)
   const product = findRow(products, 2031)
   const [first, ...others] = product.combinations
   product.combinations = others
-  onTestFinished(() => void product.combinations.unshift(first!))
+  onTestFinished(() => {
+    product.combinations.unshift(first!)
+    product.isRemoved = false
+  })
   expect(await cart()).toEqual([expect.stringMatching('请重新选择规格')])
   await getProduct.editCartSku({ id, card_id: id, pid: 2031, sku_iden: others[0]!.iden, number: 1 })
   expect(await cart()).toEqual([expect.stringMatching(others[0]!.names[0]!)])
+  product.isRemoved = true
+  expect(await cart()).toEqual([expect.stringMatching('商品已下架')])
 })
 
 test.each([

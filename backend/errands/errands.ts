@@ -6,13 +6,12 @@ import { type Fen, fen, yuan } from '@/domain/money'
 import { ERRAND } from '@/domain/order-stops'
 import { KIND } from '@/domain/product'
 import { fromJson, parts } from '@/domain/record'
-import { addressesOf, checkPosition } from '~/accounts/addresses'
+import { checkPosition, pickedAddress } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
 import { now } from '~/clock'
 import { refuse, type Sent } from '~/core'
 import { place } from '~/orders/placing'
 import { setting } from '~/platform/settings'
-import { findRow } from '~/rows'
 
 // ---- what it costs
 
@@ -60,7 +59,7 @@ function priceOf({ way, run_time, add_money, run_weight = '', run_value = '' }: 
   }
 }
 
-const addressFor = (me: Member, id: string) => (id ? findRow(addressesOf(me), id) : refuse('请选择地址'))
+const addressFor = (me: Member, id: string) => (id ? pickedAddress(me, id) : refuse('请选择地址'))
 
 export function priceOfRun(me: Member, form: Sent<RunForm>) {
   const [from, to] = [addressFor(me, form.address_id), addressFor(me, form.address_id2)]
