@@ -28,10 +28,10 @@ const tagsOf = ({ id }: Member) => (clientOf(id)?.tags ?? []).map((tag_name) => 
 
 export function contactRecord(me: Member, userId: string): typeof qwContact {
   const contact = contactOf(me, userId)
-  const client = clientOf(contact.id) ?? { uid: contact.id, operator: 0 }
+  const client = clientOf(contact.id) ?? { uid: contact.id, name: '', operator: 0 }
   const tags = tagsOf(contact)
   return {
-    nickname: publicName(contact),
+    nickname: client.name || publicName(contact),
     tel: phoneFor(me, client),
     rating_cn: contact.rating_cn,
     created_time: joined(contact),

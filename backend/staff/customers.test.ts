@@ -4,11 +4,11 @@ import { leaveFootprint } from '~/accounts/footprints'
 import { join, type Member, memberById } from '~/accounts/members'
 import { moveClock } from '~/clock'
 import { charge } from '~/money/scanning'
-import { notesOn, stepsOf } from '~/oa/clients'
+import { clientsIn, notesOn, stepsOf } from '~/oa/clients'
 import { detailOf } from '~/orders/detail'
 import { begin } from '~/sharing/views'
 import { recordOf } from './customer-record'
-import { add, asCustomer, claimCustomer, mark, pin, release } from './customers'
+import { add, asCustomer, claimCustomer, customersIn, mark, pin, release } from './customers'
 import { soldBy } from './orders'
 import { findByTel, sellAmount } from './sales'
 import { visitorsOf } from './visitors'
@@ -30,6 +30,15 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
   expect(recordOf(song, id).tel).toBe('15400009001')
   expect(notesOn(song, id)).toEqual([])
   expect(() => recordOf(join({}), id)).toThrow('仅限运营员工和股东使用')
+})
+
+test('a customer with an account keeps the name that staff have typed, and is found by either', () => {
+  join({ tel: '15400009007', nickname: '爱吃橘子' })
+  const { client } = add(yue, { ...form, tel: '15400009007' })
+  const found = (title: string) => customersIn(yue, { types: '1', title, order_by: '', clue: '', is_record: '' })
+  for (const words of ['芦荻', '橘子'])
+    for (const all of [found(words), clientsIn(yue, 'own', words)]) expect(all).toMatchObject([{ nickname: '芦荻' }])
+  expect(recordOf(yue, client.uid).nickname).toBe('芦荻')
 })
 
 test('the number of a colleague’s customer isn’t learned by selling something to her', () => {
