@@ -324,7 +324,10 @@ async function load(chat: Chat) {
   chat.fault = ''
   if (!chat.profile) void learn(chat)
   if (chat.rows.some(isSent)) await fetchMissed(chat)
-  else await loadOlder(chat)
+  else {
+    if (!chat.more) restart(chat) // nothing had been said yet
+    await loadOlder(chat)
+  }
   if (chat === front) markRead()
 }
 async function learn(chat: Chat) {
