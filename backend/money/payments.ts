@@ -133,6 +133,12 @@ export const channels = (me: Member, where: string, not: readonly string[] = [])
     .filter(({ iden, on }) => !not.includes(iden) && (!on || on.includes(where || '3')))
     .map(({ on, ...channel }) => ({ ...empty(payChannel), ...channel }))
 
+/** Why something can't be paid any more; of several orders, which one it is: the others can be paid by themselves. */
+function barredIn(open: Payable[]) {
+  const { title, barred = '' } = open.find((part) => part.barred) ?? {}
+  return barred && open.length > 1 ? `${title}：${barred}` : barred
+}
+
 /** What the cashier shows: what is due and the ways to pay, or why nothing is. */
 export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer {
   const parts = payablesOf(me, id)
@@ -140,8 +146,8 @@ export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer
   const offer = { is_pay: -1, info: '', money: yuan(dueOf(open)), time: 0, pay: [] }
   if (!open.length) return { ...offer, info: parts.some(({ pay_time }) => pay_time) ? '订单已支付' : '订单已取消' }
   if (open.some(({ pay }) => pay)) return { ...offer, info: '付款凭证正在审核，通过后会通知您' }
-  const barred = open.find((part) => part.barred)
-  if (barred) return { ...offer, info: barred.barred! }
+  const barred = barredIn(open)
+  if (barred) return { ...offer, info: barred }
   const locked = open.some((part) => part.locked)
   const until = Math.min(...open.map((part) => part.until))
   return {
@@ -207,7 +213,8 @@ function openUnder(me: Member, id: Id) {
   const open = payablesOf(me, id).filter(isOpen)
   if (!open.length) refuse('订单已支付或已取消')
   if (open.some(({ pay }) => pay)) refuse('付款凭证正在审核，请勿重复支付')
-  for (const { barred } of open) if (barred) refuse(barred)
+  const barred = barredIn(open)
+  if (barred) refuse(barred)
   return open
 }
 function attempt(payer: Member, open: Payable[], channel: string) {
