@@ -38,6 +38,9 @@ const FIELDS = [
   'longitude',
 ] as const satisfies (keyof Address)[]
 
+/** The same text says the same: who gets it, and where. */
+export const postalText = (address: Address) => FIELDS.map((field) => address[field]).join('\n')
+
 /** A place may be unknown, but not off the globe. */
 export function checkPosition({ latitude, longitude }: Record<'latitude' | 'longitude', string>) {
   if (!(Math.abs(Number(latitude)) <= 90 && Math.abs(Number(longitude)) <= 180)) refuse('位置信息有误，请重新选择地址')

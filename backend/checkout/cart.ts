@@ -1,6 +1,7 @@
 import type { cartItem } from '@/domain/cart'
 import { type Fen, yuan } from '@/domain/money'
 import { KIND, unitPrice } from '@/domain/product'
+import { SAID } from '@/domain/said'
 import { guest, type Member, memberById } from '~/accounts/members'
 import { details } from '~/catalogue/details'
 import { isOnSale, products, skus } from '~/catalogue/products'
@@ -74,7 +75,7 @@ interface Buyer {
 /** Refuses what can't be bought like this. `others`: pieces of the same product in other specifications. */
 export function check({ who: me, shelves }: Buyer, pid: number, iden: string, number: number, others: number) {
   const found = findRow(products, pid)
-  if (!isOnSale(found)) refuse('商品已下架')
+  if (!isOnSale(found)) refuse(SAID.offShelf)
   const product = details(found, me)
   const { types, activity, day_limit, day_limit_buy, all_limit_buy } = product
   if (types === KIND.auction) refuse('该商品需要参与竞拍')
@@ -182,7 +183,7 @@ export function sent(me: Member, line: Line): typeof cartItem {
     ...fields,
     uid: me.uid,
     sku_id: String(sku?.id ?? 0),
-    sku_cn: isOnSale(findRow(products, id)) ? chosen : '商品已下架',
+    sku_cn: isOnSale(findRow(products, id)) ? chosen : SAID.offShelf,
     // what costs points costs no money
     pro: { id, title, piclink, price: yuan(types === KIND.points ? 0 : price), tags: '[]', real_sale, invent_sale },
   }

@@ -21,6 +21,7 @@ import { checkGroup } from '~/promotions/groups'
 import { checkTeam } from '~/promotions/teams'
 import { findRow, perMember } from '~/rows'
 import { check, count, type Line, priced, takeOut } from './cart'
+import { isChanged } from './preview'
 import { couponOff, offersFor, type Part, purchase, sum } from './pricing'
 
 type Form = Sent<OrderSaveForm>
@@ -85,7 +86,10 @@ function checkLine(me: Member, line: Line, cart: Line[]) {
 export const save = (me: Member, form: Form) => once(me, form.id_str, () => order(me, form))
 function order(me: Member, form: Form): string {
   const { cart, parts, address, isTooFarAway, insurance } = purchase(me, form)
-  if (Number(form.address_id) && parts.some(isBrought)) pickedAddress(me, form.address_id)
+  if (Number(form.address_id) && parts.some(isBrought)) {
+    const picked = pickedAddress(me, form.address_id)
+    if (isChanged(me, form.id_str, picked)) refuse('收货地址已修改，请重新确认')
+  }
   const point = form.is_lifting === '1' ? findRow(points, form.lifting_id).id : 0
   if (isTooFarAway) refuse('当前地址不在商家配送范围内')
   if (insurance && form.is_bx === '1' && !(form.bx_name && isIdCard(form.bx_card))) refuse('请填写被保险人信息')

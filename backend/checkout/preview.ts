@@ -1,8 +1,10 @@
 import type { OrderSaveForm, orderConfirmInfo } from '@/api/order'
+import type { userAddress } from '@/api/user'
 import { isService } from '@/domain/checkout'
 import { fen, yuan } from '@/domain/money'
 import { familyOf } from '@/domain/order'
 import { KIND } from '@/domain/product'
+import { postalText } from '~/accounts/addresses'
 import type { Member } from '~/accounts/members'
 import type { Sent } from '~/core'
 import { bookable } from '~/home-services/visits'
@@ -11,10 +13,19 @@ import { standingOf, workOf } from '~/merchant/standing'
 import { counterOf } from '~/orders/delivery'
 import { allOrders } from '~/orders/order'
 import { pointsAtCheckout } from '~/pickup/points'
+import { perMember } from '~/rows'
 import { byShop, isInStock, sent } from './cart'
 import { couponOff, offersFor, purchase, sum } from './pricing'
 
 type Place = { latitude: string; longitude: string }
+
+/** Where the checkout has said that some lines of the cart go to. */
+const told = perMember(() => new Map<string, typeof userAddress>())
+/** Whether the address was changed since, on another phone. */
+export function isChanged(me: Member, id_str: string, address: typeof userAddress) {
+  const last = told(me).get(id_str)
+  return last?.id === address.id && postalText(last) !== postalText(address)
+}
 
 /** Where a service can be had, and who gives it. */
 function institution(me: Member, shop: Shop, place: Place) {
@@ -46,6 +57,7 @@ export function preview(me: Member, form: Sent<OrderSaveForm>): typeof orderConf
   const original = sum(parts, (part) => part.original)
   // a deposit takes nothing off: the rest is due later
   const saved = sum(parts, (part) => (part.kind === KIND.presale ? 0 : Math.max(part.original - part.goods, 0)))
+  if (address) told(me).set(form.id_str, { ...address })
   const [first] = parts
   const { kind, shop, way } =
     parts.length === 1 && first ? first : { kind: KIND.ordinary, shop: undefined, way: 'post' }

@@ -5,6 +5,7 @@ export const SAID = {
   needsAddress: '收货地址不存在',
   outOfReach: '当前地址不支持服务',
   wrongPassword: '密码错误',
+  offShelf: '商品已下架',
   collected: '收藏成功',
   followed: '关注成功',
   isMerchant: '已经是供应商无需再审核',
