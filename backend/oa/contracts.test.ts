@@ -121,6 +121,7 @@ test('what a colleague signs in somebody’s name can be cancelled, until it is 
   expect(() => move(order, '已取消', yue)).toThrow('订单状态已变化')
   move(order, '已取消', buyer)
   expect(wholeOf(buyer, id).order).toMatchObject({ status: '已取消' })
+  expect(readNotices(yue, 2)[0], 'who has drawn it up hears of it').toMatchObject({ title: '订单已取消' })
 
   const other = drawn()
   decide(other.id)

@@ -32,9 +32,10 @@ export const sendCoupon = (me: Member, id: string) => send(findRow(giftsOf(actAs
 
 export function couponFor(user: Member | undefined, id: string): typeof giftCoupon {
   const gift = giftOf(id)
-  const { money, cdn_xfm } = worth(gift)
+  const { money, cdn_xfm, cdn_pid, cdn_cid_cn } = findRow(offered(undefined), gift.offer)
   return {
-    ...{ uid: gift.uid, ...publicProfileOf(memberById(gift.uid)), money, cdn_xfm },
+    ...{ uid: gift.uid, ...publicProfileOf(memberById(gift.uid)) },
+    ...{ money, cdn_xfm, cdn_pid, cdn_cid_cn },
     ...{ status: statusOf(gift), gift_time: gift.until, ly_uid: gift.taken?.uid ?? 0 },
     is_lq: !!user && hasTaken(user, gift),
   }

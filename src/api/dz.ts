@@ -88,6 +88,9 @@ export const giftCoupon = {
   ...profile,
   money: '' as Yuan,
   cdn_xfm: '' as Yuan,
+  /** On what alone it can be spent. */
+  cdn_pid: 0,
+  cdn_cid_cn: '',
   /** 0 not sent, 1 on its way until `gift_time`, 2 taken by `ly_uid`. */
   status: 0,
   gift_time: 0,
