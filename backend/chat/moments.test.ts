@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { type circlePost, getChat } from '@/api/chat'
 import { getProduct } from '@/api/product'
 import { join, type Member } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { pickUp } from '~/test-phone'
 import { askFriend, friendsOf, grant, requestsOf } from './friends'
 
@@ -43,9 +44,16 @@ test('friends see what is posted for them, answer it, and can shut each other ou
     reply: [{ reply_info: '早啊', z: [{ reply_info: '来喝茶', y_nickname: 'Bob' }] }],
   })
 
+  const heard = () => [ann, bob].map((who) => readNotices(who, 5).map(({ content }) => content)[0])
+  expect(heard()).toEqual(['早啊', '来喝茶'])
+
   await getChat.editFriendRemark({ id: bob.im, friends: 2 })
   expect(await feed(bob)).toEqual([])
   expect(friendsOf(bob)).toHaveLength(1)
+  pickUp(ann)
+  await getChat.delCircleList({ id })
+  expect(heard()).not.toContain('早啊')
+  expect(heard()).not.toContain('来喝茶')
 })
 
 test('posts for everybody, under the same paths, go to the community', async () => {

@@ -10,7 +10,7 @@ import { refuse } from '~/core'
 import community from '~/data/community.json'
 import { edit, findRow, mark, need, newId, perMember } from '~/rows'
 import { table } from '~/seed'
-import { type Comment, crowd, discuss, findComment, takeBack, talk, threads } from './discussion'
+import { type Comment, crowd, discuss, findComment, takeBack, takeDown, talk, threads } from './discussion'
 
 export const { subjects, adverts } = community
 
@@ -183,7 +183,7 @@ export function rewrite(me: Member, { id, ...form }: Form & { id: string }) {
   checkPost(form, post.types)
   edit<Written>(post, form, [...PLACE, 'cid', 'title', 'content', 'piclink'])
 }
-export const drop = (me: Member, id: string) => void posts.splice(posts.indexOf(ownPost(me, id)), 1)
+export const drop = (me: Member, id: string) => void takeDown(posts, ownPost(me, id))
 
 // ---- what readers do
 

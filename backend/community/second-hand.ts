@@ -14,7 +14,7 @@ import { allOrders, orderPage } from '~/orders/order'
 import { recordOf } from '~/orders/record'
 import { add, edit, findRow, mark, need } from '~/rows'
 import { table } from '~/seed'
-import { answersTo, type Comment, crowd, discuss, findComment, look, talk } from './discussion'
+import { answersTo, type Comment, crowd, discuss, findComment, look, takeDown, talk } from './discussion'
 
 const written = {
   title: '',
@@ -164,7 +164,7 @@ export function rewrite(me: Member, { id, ...form }: Form & { id: string }) {
   const item = ownItem(me, id)
   edit<Written>(item, check(form), FIELDS)
 }
-export const drop = (me: Member, id: string) => void items.splice(items.indexOf(ownItem(me, id)), 1)
+export const drop = (me: Member, id: string) => void takeDown(items, ownItem(me, id))
 
 // ---- buying
 
