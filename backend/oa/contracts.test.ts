@@ -20,7 +20,9 @@ import { sign } from './signing'
 const yue = memberById(2)!
 const song = memberById(49)!
 const towels = findRow(products, 2092)
-const picks = [{ id: towels.id, sku_iden: skus(towels)[0]!.iden, number: 20, price: '0.01' }]
+/** Two of them cost less each. */
+const cheaper = products.find(({ discount_number }) => discount_number === 2)!
+const picks = [towels, cheaper].map((one) => ({ id: one.id, sku_iden: skus(one)[0]!.iden, number: 20, price: '0.01' }))
 
 let numbers = 15_400_008_000
 const number = () => String(++numbers)
@@ -53,12 +55,11 @@ function checkNumber(me: Member, tel: string) {
 let ahead = 0
 afterEach(() => moveClock(0))
 
-test('a contract costs what its plan says, and its goods what they cost the customer', () => {
+test('a contract costs what its plan says, and its goods what staff have read when they picked them', () => {
   const { buyer, id } = drawn()
   const whole = wholeOf(yue, id)
   expect(whole).toMatchObject({ money: '112.50', phase_4: '0.00', field: { receiver: '芦荻', rhythm: '' } })
-  expect(whole.product).toMatchObject([{ title: towels.title, number: 20 }])
-  expect(Number(whole.product[0]!.price)).toBeGreaterThan(1)
+  expect(whole.product).toMatchObject([towels, cheaper].map(({ title, price }) => ({ title, price, number: 20 })))
   for (const wrong of [{ phase_1: '' }, { phase_2: '1.005' }, { json_str: '[]' }, { company_tel: '12345678901' }])
     expect(() => draw(yue, form(buyer, wrong))).toThrow()
   expect(() => draw(buyer, form(yue))).toThrow('您还不是运营员工')
