@@ -182,12 +182,14 @@ const FOR_ANYBODY = {
   '/pages/sub/store/store_setting': '店铺标题',
   '/pages/sub/market/issue_market': '宝贝描述',
   '/pages/sub/trends/trends_add2': '动态内容',
+  '/pages/setting/addressform/addressform': '姓名',
 }
 const OF_ROLES = {
   '/pages/supplier/editinfo/editinfo': '机构名称',
   '/pages/job/company_edit/company_edit': '企业名称',
   '/pages/sub/receiving/receiving_mastereditinfo': '岗位',
   '/pages/sub/receiving/receiving_permanent': '详细地址',
+  '/pages/oa/approve/approve': '申请理由',
 }
 for (const [who, number, forms] of [
   ['a new member', undefined, FOR_ANYBODY],

@@ -1,6 +1,6 @@
 /** Visits as their buyers and workers live them, each with a phone of their own. All of them have just joined. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { buy, enter, open, payByWechat, picture, tap, wish, worker } from './members'
+import { buy, enter, loseReply, open, payByWechat, picture, tap, wish, worker } from './members'
 
 const CENTRE = '/pages/sub/receiving/receiving_center'
 const VISIT = '/pages/sub/receiving/receiving_detail'
@@ -132,6 +132,35 @@ test('whoever cancels after a worker has taken it knows what that costs', async 
   await open(page, `${VISIT}?id=${id}`)
   const cancelled = page.locator('section').filter({ hasText: '申请取消' }).last()
   await expect(cancelled).toContainText(/￥148\.00.*我目前不需要了/s) // of 168
+})
+
+test('who looks whether an extra item has arrived without a reply finds it there', async ({ page, browser }) => {
+  const { id, other } = await booked(page, browser, '陆六顺')
+  await open(other, `${VISIT}?id=${id}`)
+  await tap(other, '添加增项')
+  await other.getByPlaceholder('请输入项目名称').fill('更换空气开关')
+  await other.getByPlaceholder('请输入所需金额').fill('45.5')
+  await loseReply(other, '/receiving/additions')
+  await tap(other, '确认提交')
+  await sure(other, '立即提交')
+  await shown(other, '网络异常，请稍后重试')
+  await tap(other, '确认提交')
+  await shown(other, /可能已经提交成功/)
+  await sure(other, '先去查看')
+  await sure(other, '关闭')
+  await shown(other, '更换空气开关')
+})
+
+test('whoever was slower to take a visit is told so, and led away from it', async ({ page, browser }) => {
+  const { id } = await buy(page, 1035)
+  const { page: slow } = await worker(browser, '陆七慢')
+  await open(slow, `${VISIT}?id=${id}`)
+  await tap(slow, '抢单')
+  const { page: fast } = await worker(browser, '陆八快')
+  await fast.evaluate(async (id) => (await window.__api()).getReceiving.clickReceivingSnatchOrder({ id }), id)
+  await sure(slow, '立即抢单')
+  await shown(slow, '手慢了，该订单已被接走')
+  await expect(slow).not.toHaveURL(new RegExp(VISIT))
 })
 
 test('what was not done well is done again', async ({ page, browser }) => {
