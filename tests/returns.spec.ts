@@ -1,6 +1,6 @@
 /** What happens after the goods have come, from both sides: each buyer has just joined, the shop is one of the demo world. */
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { buy, enter, open, picture, tap } from './members'
+import { buy, enter, open, picture, tap, wish } from './members'
 
 const SHOP = '13900139000'
 
@@ -91,6 +91,40 @@ test('a shop says why it refuses, and can think again; the buyer can, too', asyn
   await confirm(page, '立即确认')
   await says(page, '取消成功')
   await expect(page.getByRole('button', { name: '申请售后', exact: true })).toBeVisible()
+})
+
+test('two things that are given back one after the other are followed one by one', async ({ page }) => {
+  await enter(page)
+  const lines = [await wish(page, 2145), await wish(page, 2151)]
+  const bill = await page.evaluate(async (id_str) => {
+    const { getOrder, getPay } = await window.__api()
+    const none = { red_id: '', is_lifting: 0, is_integral: 0, is_money: 0, is_travelPrice: 0, is_chain: 0 } as const
+    const id = String((await getOrder.saveOrderInfo({ ...none, id_str, remarks: '', receiving_remark: '' })).result)
+    return JSON.stringify((await getPay.submitOrderPay({ id, pay_id: 2 })).result)
+  }, lines.join('@'))
+  await page.request.post('/api/dev/pay', { data: bill })
+  const states = () =>
+    page.evaluate(async () => {
+      const { getOrder } = await window.__api()
+      const [made] = (await getOrder.getOrderList({ page: 1, page_size: 1 })).result as {
+        product: { id: number; pid: number; status: number }[]
+      }[]
+      return made!.product
+    })
+  for (const { id } of await states())
+    await page.evaluate(async (id) => {
+      const why = { return_reason: '不想要了', return_instructions: '', pic: '', types: '' } as const
+      await (await window.__api()).getOrder.submitOrderRefundAll({ id_str: String(id), ...why })
+    }, id)
+
+  await open(page, '/pages/order/orderlist/orderlist?status=售后')
+  await tap(page, '仅退款，待审核中')
+  await page.getByRole('dialog').getByText('护眼台灯').tap()
+  await tap(page, '取消退货')
+  await confirm(page, '立即确认')
+  await says(page, '取消成功')
+  const left = (await states()).filter(({ status }) => status).map(({ pid }) => pid)
+  expect(left).toEqual([2145])
 })
 
 test('what a merchant has decided on no longer waits in the list', async ({ page, browser }) => {
