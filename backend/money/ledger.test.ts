@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { join } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { balance, book, fundOf, held, type Leg, movementsOf } from './ledger'
 
 const about = { title: '测试', cause: '其他' } as const
@@ -43,4 +44,15 @@ test('the cash flow tells every change with what was there afterwards', () => {
     ['兑入', 'integral', 3000_00, 3000_00],
     ['充值', 'money', 80_00, 80_00],
   ])
+})
+
+test('who gets something reads what for, as in the cash flow, also for two reasons at once', () => {
+  const me = join({})
+  const to = fundOf(me, 'amount')
+  const legs: Leg[] = [
+    { from: 'income', to, amount: 2_00, title: '团长分润' },
+    { from: 'income', to, amount: 1_00, title: '区域奖励' },
+  ]
+  book('shares', legs, { title: '订单收入', cause: '收入' })
+  expect(readNotices(me, 4)[0]).toMatchObject({ title: '佣金到账 3.00 元', content: '团长分润、区域奖励' })
 })

@@ -16,26 +16,30 @@ export function rangeFor(product: Product, rating: number): readonly [lowest: Yu
 export const groupPriceOf = ({ group_discount }: Product, alone: Yuan, told: Yuan) =>
   told || (group_discount ? yuan(atTenths(fen(alone), group_discount)) : ('' as Yuan))
 
-interface Promoted {
-  /** What the server says that it costs in a group, and in an auction by now. */
-  together: Yuan
-  bid: Yuan
-  /** What the platform's points are called. */
-  points: string
+/** What the server says that it costs in a group, and in an auction by now. */
+type Promoted = Record<'together' | 'bid', Yuan>
+/** What it costs by a promotion, where somebody alone pays `low`; undefined where nothing is promoted. */
+function promotedPrice(product: Product, low: Yuan, { together, bid }: Promoted): Yuan | undefined {
+  const prices: Record<number, Yuan> = {
+    [KIND.group]: groupPriceOf(product, low, together) || low,
+    [KIND.groupPurchase]: product.group_buy.price,
+    [KIND.presale]: low,
+    [KIND.auction]: bid,
+    [KIND.flashSale]: product.activity.limited_price,
+  }
+  return prices[product.types]
+}
+/** The price in the head of the page; empty where that names points. */
+export function headPrice(product: Product, low: Yuan, told: Promoted): Yuan {
+  if (product.types === KIND.points) return '' as Yuan
+  return product.types === KIND.free ? yuan(0) : (promotedPrice(product, low, told) ?? low)
 }
 /** What a poster says of the price: the same as the head of the page, but for everybody, whoever shares it. */
-export function postedPrices(product: Product, { together, bid, points }: Promoted): Partial<PosterInfo> {
-  const { types, score_rob, group_buy, activity, market_price } = product
+export function postedPrices(product: Product, told: Promoted, points: string): Partial<PosterInfo> {
+  const { types, score_rob, market_price } = product
   const [low, high] = rangeFor(product, 0)
   if (types === KIND.points) return { said: Number(score_rob) + points }
   if (types === KIND.free) return { said: '零元购￥0.00', market_price: low }
-  const promoted: Record<number, Yuan> = {
-    [KIND.group]: groupPriceOf(product, low, together) || low,
-    [KIND.groupPurchase]: group_buy.price,
-    [KIND.presale]: low,
-    [KIND.auction]: bid,
-    [KIND.flashSale]: activity.limited_price,
-  }
-  const price = promoted[types] ?? low
-  return types in promoted || low === high ? { price, market_price } : { price, top_price: high }
+  const price = promotedPrice(product, low, told)
+  return price !== undefined || low === high ? { price: price ?? low, market_price } : { price: low, top_price: high }
 }
