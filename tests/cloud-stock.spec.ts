@@ -44,10 +44,11 @@ test('towels are restocked, sent out, and exchanged for something dearer', async
   await tap(page, '确认地址')
   await tap(page, '确认提交')
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
-  await tap(page, '关闭')
-  await tap(page, '去结算')
   await tap(page, '确认地址')
   await expect(page.getByText('可能已经提交成功'), 'what had no reply is not sent again unasked').toBeVisible()
+  await tap(page, '先去查看')
+  await tap(page, '关闭')
+  await expect(row(page, TISSUES), 'it was sent, after all').toHaveCount(0)
 
   await open(page, '/pages/sub/yc/yc_exchagegoods')
   await add(page, TOWELS)
