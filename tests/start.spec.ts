@@ -1,6 +1,6 @@
 /** What the app does around its pages: first start, web pages inside it, an expired session. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, open, tap } from './members'
+import { enter, open, tap, wish } from './members'
 
 declare const bench: typeof import('../src/dev/bench').bench
 
@@ -151,5 +151,21 @@ test.describe('before the app is there', () => {
     await tap(page, '退出登录')
     await tap(page, '确定')
     await expect.poll(() => kept(page)).toBe(null)
+  })
+
+  test('a tap on the last home page counts, though an announcement stood over it and the cart has grown', async ({
+    page,
+  }) => {
+    await enter(page)
+    await open(page, '/')
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await page.reload()
+    await expect.poll(() => kept(page)).toContain('预约上门')
+    await wish(page, 1035)
+    const arrive = await hold(page)
+    await page.reload({ waitUntil: 'commit' })
+    await page.getByRole('button', { name: '购物车' }).tap()
+    arrive()
+    await expect.poll(() => address(page)).toBe('/pages/home/shopcard/shopcard')
   })
 })

@@ -4,15 +4,16 @@ import { shaped } from '@/domain/record'
 import { $uStore, store } from './state'
 import { themeColor } from './theme'
 
-/** Loads the platform's configuration, its plug-in switches and its colour. */
+/** Loads the platform's configuration, its plug-in switches and its colour. Answers the code of the reply. */
 export async function getappConfig() {
   const reply = await getConfig.getBaseConfig()
-  if (reply.code !== 200) return
+  if (reply.code !== 200) return reply.code
   const { plugin, ...config } = reply.result
   const switches = Object.entries(plugin).map(([key, { is_open }]) => [key, is_open])
   $uStore('pluginInfo', Object.fromEntries(switches))
   $uStore('baseConfig', { ...config, isready: true })
   $uStore('baseColor', themeColor(config.shop.button_bj_color) ?? '#fc2e38')
+  return reply.code
 }
 
 /** Whether the platform has chats, or nobody knows yet. */

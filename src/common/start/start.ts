@@ -32,13 +32,18 @@ export function begin() {
   if (/^\/pages\//.test(location.pathname) && !(location.pathname in routes)) void excuseHome()
   if (shell) void import('./in-shell').then(({ followLinks }) => followLinks())
   share.card = shareCard
-  void getappConfig()
+  void configure()
   signInToMessaging()
   followOtherTabs()
   tameKeyboard()
   if ($configInfo.pushOpen) listenToPush()
   if (device.platform === 'ios') void awaitNetwork()
   void watchNewOrders()
+}
+
+/** Without an answer all that the platform has switched on is missing, on every page. */
+async function configure() {
+  while ((await getappConfig()) === 0) await after(5000)
 }
 
 async function showSplash() {
@@ -83,10 +88,9 @@ async function awaitNetwork() {
 
 async function watchNewOrders() {
   await after(6000)
-  if (store.pluginInfo.shbxt !== 1) return
   const wanted = computed(() => {
-    const { isLogin, userInfo } = store
-    return isLogin && userInfo.is_supplier === 1 && userInfo.is_voice === 1
+    const { isLogin, pluginInfo, userInfo } = store
+    return pluginInfo.shbxt === 1 && isLogin && userInfo.is_supplier === 1 && userInfo.is_voice === 1
   })
   // shoppers never fetch it
   if (!wanted.value) await new Promise((changed) => watch(wanted, changed, { once: true }))
