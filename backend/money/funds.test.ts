@@ -4,11 +4,15 @@ import { rsaEncrypt } from '@/common/forms/password'
 import { fen, yuan } from '@/domain/money'
 import { KIND } from '@/domain/product'
 import { join, type Member, passwords } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
+import { payTo } from '~/chat/payment-codes'
 import { HOUR, moveClock } from '~/clock'
+import { payAtCounter } from '~/merchant/counter-sales'
 import { place } from '~/orders/placing'
 import { refund } from '~/orders/settling'
 import { buyCards, cardsOf, useCard } from '~/promotions/gift-cards'
 import { pickUp } from '~/test-phone'
+import { cashFlow } from './funds'
 import { balance, book, fundOf } from './ledger'
 import { arrived, bill, pay } from './payments'
 import { recharge } from './recharges'
@@ -142,4 +146,14 @@ test.each([
   const form = { pay: '网银', iden: 'money' }
   expect((await getPay.submitWithdraw({ ...form, money: Number(money) + 0.01 })).code).toBe(500)
   expect((await getPay.submitWithdraw({ ...form, money })).code).toBe(200)
+})
+
+test('the wallet tells what was bought in the mall from what was paid at a counter, and who is paid by whom', () => {
+  const bought = bill(me, '银杏季卡', yuan(19_90), undefined)
+  for (const id of [bought, payAtCounter(me, 3, '5', false), payTo(me, String(friend.id), '7')])
+    pay(me, id, { pay_id: 1, password: password() })
+  const found = (nth: string) => cashFlow(me, { case: nth }).map(({ style }) => style)
+  expect([found('1'), found('2')]).toEqual([['银杏季卡'], ['付款给泊舟茶食']])
+  expect(cashFlow(friend, {}).map(({ style, money }) => [style, money])).toEqual([['小满 的付款', '7.00']])
+  expect(readNotices(friend, 4)[0]).toMatchObject({ content: '小满 的付款' })
 })

@@ -6,6 +6,7 @@ import { join, type Member } from '~/accounts/members'
 import { catchUp, hurry } from '~/alarms'
 import { cartOf, putInCart } from '~/checkout/cart'
 import { DAY, HOUR, moveClock } from '~/clock'
+import { cashFlow } from '~/money/funds'
 import { type Account, balance, book, fundOf } from '~/money/ledger'
 import { pay } from '~/money/payments'
 import { rechargesSoldBy, undoRecharge } from '~/money/recharges'
@@ -68,6 +69,7 @@ test('goods are sold at the customer’s price, with her coupon, from the shelf 
   const due = fen(offer.sum_price) - fen(coupon!.money)
   expect(fen(customer.money)).toBe(500_00 - due)
   expect(row()).toMatchObject({ status: '已完成', uid: customer.id })
+  expect(cashFlow(customer, { case: '2' }), 'as bought in a store').toHaveLength(1)
 
   const bought = row().product[0]!.id
   const why = { types: '2', return_reason: '不想要了', return_instructions: '', pic: '' }
