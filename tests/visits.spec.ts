@@ -117,16 +117,21 @@ async function booked(page: Page, browser: Browser, name: string) {
   return { id, other }
 }
 
-test('whoever cancels after a worker has taken it knows what that costs', async ({ page, browser }) => {
-  const { id } = await booked(page, browser, '陆三平')
+test('whoever cancels while a worker takes it knows what that costs', async ({ page, browser }) => {
+  const { id } = await buy(page, 1035)
+  const { page: other } = await worker(browser, '陆三平')
   await open(page, `${VISIT}?id=${id}`)
   await tap(page, '取消订单')
-  await shown(page, /产生20\.00元空单费/)
+  await shown(page, /全额退回/)
   await page.getByRole('radio', { name: '其他原因' }).tap()
   await tap(page, '确定')
   await shown(page, '请输入取消原因')
   await page.getByRole('radio', { name: '我目前不需要了' }).tap()
   await tap(page, '确定')
+  await shown(page, '是否确认取消订单?')
+  await other.evaluate(async (id) => (await window.__api()).getReceiving.clickReceivingSnatchOrder({ id }), id)
+  await sure(page, '立即取消')
+  await expect(page.getByRole('dialog').last()).toContainText('产生20.00元空单费')
   await sure(page, '立即取消')
   await page.waitForURL(/orderlist/)
   await open(page, `${VISIT}?id=${id}`)

@@ -1,11 +1,13 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { fen, yuan } from '@/domain/money'
+import { AFTERCARE } from '@/domain/order'
 import { KIND } from '@/domain/product'
+import { monthOf } from '@/domain/time'
 import { SLOTS } from '@/domain/worker'
 import { addAddress, addressesOf } from '~/accounts/addresses'
 import { sentCodes } from '~/accounts/codes'
 import { join, type Member, memberById } from '~/accounts/members'
-import { hurry } from '~/alarms'
+import { catchUp, hurry } from '~/alarms'
 import { DAY, dayOf, moveClock, now } from '~/clock'
 import { Refusal } from '~/core'
 import { balance, fundOf, held } from '~/money/ledger'
@@ -15,14 +17,15 @@ import { type Order, orders } from '~/orders/order'
 import { place } from '~/orders/placing'
 import { recordOf } from '~/orders/record'
 import { orderWith } from '~/orders/redeeming'
-import { askAgain } from './aftercare'
+import { askAgain, endAgain } from './aftercare'
 import { bookVisit } from './booking'
 import { addTime, extendable, workersFor } from './extra-hours'
 import { addExtra, dropExtra } from './extras'
+import { monthsOf } from './figures'
 import { bookable, pool, visitFor, visitsOf } from './visits'
 import { askColleague, begin, cancel, finish, handOver, suspend, takeVisit } from './work'
 import { pageOf } from './worker-page'
-import { hoursOf, listed, profileOf, saveHome, workerFor } from './workers'
+import { contactOf, hoursOf, listed, profileOf, saveHome, workerFor } from './workers'
 
 /** One who takes what waits and owns the institution, a colleague, and one who is chosen. */
 const [grabs, colleague, chosen] = [memberById(2)!, memberById(30)!, memberById(6)!]
@@ -238,6 +241,57 @@ test('who is played by the clock has one visit for an hour, too; the other waits
   cancel(buyer, String(first.id), 'buyer', '我目前不需要了')
   hurry(second.id)
   expect(second.helper).toBe(colleague.id)
+})
+
+test('a further visit takes place at its hour, also when it was called off and asked for anew', () => {
+  onTestFinished(() => moveClock(0))
+  const order = visit()
+  hurry(order.id)
+  while (order.status !== '已完成') hurry(order.id)
+  const [nine, noon, late] = [9, 12, 17].map(tomorrow) as [number, number, number]
+  const statusAt = (time: number) => {
+    moveClock(0)
+    moveClock(time - now())
+    catchUp()
+    return order.status
+  }
+  askAgain(buyer, String(order.id), { ...seen, receiving_time: noon })
+  expect(statusAt(nine)).toBe('售后中')
+  const [first] = order.more.receiving_service_ar!
+  endAgain(buyer, String(first!.id), 'buyer', { status: AFTERCARE.cancelledByBuyer, remark: '好了' })
+  askAgain(buyer, String(order.id), { ...seen, receiving_time: late })
+  expect([statusAt(noon + 60), statusAt(late + 60)]).toEqual(['售后中', '已完成'])
+  expect(order.more.receiving_service_ar!.map(({ status }) => status)).toEqual([
+    AFTERCARE.cancelledByBuyer,
+    AFTERCARE.done,
+  ])
+})
+
+test('a further visit counts in its own month', () => {
+  onTestFinished(() => moveClock(0))
+  const order = visit()
+  takeVisit(colleague, String(order.id))
+  begin(colleague, String(order.id), 'a.webp')
+  finish(colleague, String(order.id), order.codes.receiving_code, 'b.webp')
+  const later = now() + 70 * DAY
+  askAgain(buyer, String(order.id), { ...seen, receiving_time: later })
+  const inMonth = () => monthsOf(colleague).find(({ times }) => times === monthOf(later))?.service
+  expect(inMonth(), 'still to come').toBeUndefined()
+  moveClock(110 * DAY)
+  expect(inMonth()).toBe(1)
+})
+
+test('buyers call a worker by the number of now, unless another was named', () => {
+  const order = visit()
+  takeVisit(colleague, String(order.id))
+  const [contact, tel] = [contactOf({ uid: colleague.id }), colleague.tel]
+  const told = () => recordOf(order, buyer).receiving_tel
+  colleague.tel = '15400099077'
+  expect(told()).toBe('15400099077')
+  contact.tel = '15400099078'
+  colleague.tel = tel
+  expect(told()).toBe('15400099078')
+  contact.tel = tel
 })
 
 test('extra time is sold only as far as nobody else waits for them', () => {
