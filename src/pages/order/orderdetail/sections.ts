@@ -140,12 +140,16 @@ function instalments(order: OrderInfo, viewer: Viewer): Line[] {
   })
 }
 
+/** What a group purchase has come to; `status` 2: there was no draw. */
+const drawn = ({ status, user_status }: NonNullable<OrderInfo['group_buy']>) =>
+  status === 2 ? '活动取消，款项已原路退回' : ['等待开奖', '恭喜您，拼中了', '未拼中，款项已原路退回'][user_status]
+
 const SECTIONS: Rule[] = [
   {
     if: buyers(is(KIND.groupPurchase)),
     title: '拼购结果',
     lines: ({ group_buy, gb_types, gb_num }) => [
-      { label: '拼购结果', text: group_buy ? ['等待开奖', '恭喜您，拼中了'][group_buy.user_status] : '' },
+      { label: '拼购结果', text: group_buy ? drawn(group_buy) : '' },
       { label: '参团方式', text: { 1: `自动参团${gb_num}次`, 2: '拼中为止' }[gb_types] },
     ],
   },
