@@ -123,6 +123,8 @@ const TOLD: Record<string, (seeker: string, company: string) => string> = {
 }
 export function answer(me: Member, side: 'seeker' | 'company', id: string, status: string) {
   const one = ownInterview(me, side, id)
+  // told once more, as the reply was lost: the card in their chat has yet to learn of it
+  if (same(one.status, status)) return
   if (!interviewMoves(side, one.status).some(({ to }) => to === status)) refuse('该邀请已处理')
   if (status === '1' && one.time < now()) refuse('面试时间已过')
   one.status = Number(status)
