@@ -296,7 +296,9 @@ test('buyers call a worker by the number of now, unless another was named', () =
 
 test('extra time is sold only as far as nobody else waits for them', () => {
   const id = String(extendable[0]!.id)
-  const worker = workersFor(id, { latitude: '', longitude: '' }, buyer).findLast(({ is_work }) => is_work)!
+  const worker = workersFor(id, { latitude: '', longitude: '' }, buyer)
+    .filter(({ is_work }) => is_work)
+    .at(-1)!
   const { lines, money, sid, to } = visit()
   const begins = now() + 2 * 3600 + 60
   place({ uid: 3, kind: KIND.service, sid, lines, money, to, helper: worker.uid, more: { receiving_time: begins } })
