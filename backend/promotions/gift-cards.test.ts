@@ -15,7 +15,7 @@ test('a card that was given away has one owner: who claims it first, or after tw
   moveClock(2 * DAY)
   expect(() => claimCard(second, late!)).toThrow('赠送时效已过期')
   expect([me, first, second].map((one) => cardsOf(one, 0).length)).toEqual([1, 1, 0])
-  const [{ id }] = cardsOf(me, 0) as [{ id: number }]
+  const [{ id } = { id: 0 }] = cardsOf(me, 0)
   useCard(me, id)
   expect(() => useCard(me, id), 'from another phone').toThrow('已使用')
   expect([me.money, cardsOf(me, 0)]).toEqual(['50.00', []])
