@@ -34,11 +34,11 @@ test('phone numbers are for whoever may call there: the pool, own customers and 
 
 test('a customer with an account keeps the name that staff have typed, and is found by either', () => {
   join({ tel: '15400009007', nickname: '爱吃橘子' })
-  const { client } = add(yue, { ...form, tel: '15400009007' })
+  const { client } = add(yue, { ...form, tel: '15400009007', nickname: '辛夷坞' })
   const found = (title: string) => customersIn(yue, { types: '1', title, order_by: '', clue: '', is_record: '' })
-  for (const words of ['芦荻', '橘子'])
-    for (const all of [found(words), clientsIn(yue, 'own', words)]) expect(all).toMatchObject([{ nickname: '芦荻' }])
-  expect(recordOf(yue, client.uid).nickname).toBe('芦荻')
+  for (const words of ['辛夷坞', '橘子'])
+    for (const all of [found(words), clientsIn(yue, 'own', words)]) expect(all).toMatchObject([{ nickname: '辛夷坞' }])
+  expect(recordOf(yue, client.uid).nickname).toBe('辛夷坞')
 })
 
 test('the number of a colleague’s customer isn’t learned by selling something to her', () => {
