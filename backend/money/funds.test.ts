@@ -13,10 +13,11 @@ import { refund } from '~/orders/settling'
 import { buyCards, cardsOf, useCard } from '~/promotions/gift-cards'
 import { pickUp } from '~/test-phone'
 import { cashFlow } from './funds'
-import { balance, book, fundOf } from './ledger'
+import { balance, book, earned, fundOf } from './ledger'
 import { arrived, bill, pay } from './payments'
 import { recharge } from './recharges'
-import { payoutAccounts } from './withdrawals'
+import { withdrawals } from './records'
+import { payoutAccounts, turnDown } from './withdrawals'
 
 const password = () => rsaEncrypt('654321') || ''
 let me: Member
@@ -104,6 +105,13 @@ test('what is withdrawn is out of reach at once, and leaves the house less both 
     { status: '结算成功', money: '100.00', real_money: '99.20' },
   ])
   expect(balance('outside') - outside).toBe(99_20)
+})
+
+test('what comes back when a withdrawal is refused was earned only once', async () => {
+  const before = [me.money, earned(me, 'money')]
+  expect((await getPay.submitWithdraw({ money: 100, pay: '网银', iden: 'money' })).code).toBe(200)
+  turnDown(withdrawals(me)[0]!)
+  expect([me.money, earned(me, 'money')]).toEqual(before)
 })
 
 /** Pays from the balance. */
