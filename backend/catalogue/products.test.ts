@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { findRow } from '~/rows'
+import { details } from './details'
 import { attributes, products, skus } from './products'
 
 test('a specification may have a "+" in its name and another before what it costs more', () => {
@@ -15,4 +16,12 @@ test('every value that can be chosen has a name', () => {
     attributes(product).some(({ info }) => info.some(({ sku_title }) => !sku_title)),
   )
   expect(nameless.map(({ id }) => id)).toEqual([])
+})
+
+test('a promotion is sold out with its product, whatever was put aside for it', () => {
+  const [group, own] = [findRow(products, 3012), findRow(products, 2197)]
+  const { stock } = own
+  onTestFinished(() => void Object.assign(own, { stock }))
+  own.stock = 0
+  expect(details(group)).toMatchObject({ stock: 0, sku_json: [{ stock: 0 }] })
 })

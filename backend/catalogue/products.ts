@@ -242,6 +242,9 @@ export function share(product: Product) {
 
 /** The one whose pieces are sold. */
 const soldBy = (product: Product) => (product.pid === product.id ? product : findRow(products, product.pid))
+/** How many there are to buy. A promotion has so many, but no more than its product; what is auctioned was put aside. */
+export const leftOf = (product: Product) =>
+  product.types === KIND.auction ? product.stock : Math.min(soldBy(product).stock, product.stock)
 /** Whether it can be bought. */
 export function isOnSale(product: Product) {
   const { shelf, isRemoved } = soldBy(product)
