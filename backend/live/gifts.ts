@@ -4,7 +4,7 @@ import { type Member, memberById } from '~/accounts/members'
 import { refuse } from '~/core'
 import { book, fundOf } from '~/money/ledger'
 import { findRow, newId } from '~/rows'
-import { roomOf } from './rooms'
+import { checkVoice, roomOf } from './rooms'
 
 /** What viewers can give, from a rose to a rocket. */
 export const gifts: (typeof liveGift)[] = (
@@ -32,6 +32,7 @@ export function give(me: Member, id: string, sid: string, count: string) {
   if (!Number.isInteger(number) || number < 1 || number > 9999) refuse('请选择礼物数量')
   if (host === me) refuse('不能给自己送礼物')
   if (!room.since) refuse('直播已结束')
+  checkVoice(room, me) // nobody pays for what the room can't be shown
   const from = fundOf(me, 'money')
   const sum = fen(gift.price) * number
   const share = Math.floor(sum / 2)
