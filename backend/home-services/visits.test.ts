@@ -7,7 +7,7 @@ import { SLOTS } from '@/domain/worker'
 import { addAddress, addressesOf } from '~/accounts/addresses'
 import { sentCodes } from '~/accounts/codes'
 import { join, type Member, memberById } from '~/accounts/members'
-import { catchUp, hurry } from '~/alarms'
+import { catchUp, forget, hurry } from '~/alarms'
 import { DAY, dayOf, moveClock, now } from '~/clock'
 import { Refusal } from '~/core'
 import { balance, fundOf, held } from '~/money/ledger'
@@ -45,11 +45,11 @@ beforeEach(() => {
 const form = (time: number, worker = 0) => ({ receiving_time: String(time), receiving_uid: String(worker || '') })
 
 /** A paid visit of 100 yuan. */
-function visit(time = tomorrow(10), worker = 0): Order {
+function visit(time = tomorrow(10), worker = 0, sid = 10): Order {
   const line = { types: KIND.service, title: '换龙头', price: fen(100), number: 1 }
   const order = place({
-    ...bookVisit(buyer, 10, form(time, worker)),
-    ...{ uid: buyer.id, sid: 10, kind: KIND.service, money: fen(100), lines: [line], to: addressesOf(buyer)[0] },
+    ...bookVisit(buyer, sid, form(time, worker)),
+    ...{ uid: buyer.id, sid, kind: KIND.service, money: fen(100), lines: [line], to: addressesOf(buyer)[0] },
   })
   arrived(pay(buyer, order.id, { pay_id: 2 }).prepay_id)
   return order
@@ -245,7 +245,8 @@ test('who is played by the clock has one visit for an hour, too; the other waits
 
 test('a further visit takes place at its hour, also when it was called off and asked for anew', () => {
   onTestFinished(() => moveClock(0))
-  const order = visit()
+  for (const { id } of orders.values()) forget(id) // what else is due would tell tomorrow’s news to those of other tests
+  const order = visit(tomorrow(10), 0, 9)
   hurry(order.id)
   while (order.status !== '已完成') hurry(order.id)
   const [nine, noon, late] = [9, 12, 17].map(tomorrow) as [number, number, number]
