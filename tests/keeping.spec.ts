@@ -47,17 +47,16 @@ test('a favourite is given up where it stands', async ({ page }) => {
   await tap(page, '确认取消')
   await expect(page.getByText('已取消收藏')).toBeVisible()
   await expect(rows.getByRole('heading')).toHaveText([titles[0]!, titles[2]!])
-  // another phone has given up all that is left, so here the first is taken up again
-  await page.evaluate(async () => {
-    const { getProduct } = await window.__api()
-    for (const id of [2031, 2088]) await getProduct.changeProductCollect({ id })
-  })
-  for (const said of ['收藏成功', '已取消收藏']) {
-    await rows.first().getByRole('button', { name: '取消收藏' }).tap()
-    await tap(page, '确认取消')
-    await expect(page.getByText(said, { exact: true })).toBeVisible()
-  }
+  // another phone has given it up already
+  await page.evaluate(async () => (await window.__api()).getProduct.changeProductCollect({ id: 2088 }))
+  await rows.first().getByRole('button', { name: '取消收藏' }).tap()
+  await tap(page, '确认取消')
   await expect(rows.getByRole('heading')).toHaveText([titles[2]!])
+  const left = await page.evaluate(async () => {
+    const { getProduct } = await window.__api()
+    return (await getProduct.getProductCollect({ page: 1, page_size: 9 })).result
+  })
+  expect(left).toMatchObject([{ id: 2031 }])
   await page.getByRole('tab', { name: '新闻' }).tap()
   await expect(rows).toHaveCount(1)
   await tap(page, '立即浏览')
