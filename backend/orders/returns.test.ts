@@ -175,6 +175,14 @@ test('a shop reads what was decided in its name, and a pickup point what waits t
   expect(told).toEqual(expect.arrayContaining(['已自动退款', '订单待自提']))
 })
 
+test('a pickup point knows when nobody will come for what waits there', () => {
+  const keeper = join({ mention_id: 3 })
+  const { me, order, rows } = bought({ way: 'point', point: 3 })
+  askForReturn(me, rows, why)
+  hurry(order.id)
+  expect(readNotices(keeper, 2).map(({ title }) => title)).toEqual(['订单已取消', '订单待自提'])
+})
+
 test('an order doesn’t wait for ever for a parcel that never comes back', () => {
   const { me, order, rows } = bought()
   hurry(order.id)
