@@ -4,7 +4,7 @@ import { activityItem } from '@/domain/promotion'
 import { parts } from '@/domain/record'
 import { says } from '@/domain/search'
 import type { Member } from '~/accounts/members'
-import { cartOf, count } from '~/checkout/cart'
+import { count, gathered } from '~/checkout/cart'
 import { isWithin } from '~/merchant/shop-categories'
 import { shopOf, workers } from '~/merchant/shops'
 import { isPostedFree } from '~/orders/delivery'
@@ -26,7 +26,7 @@ export function listed(product: Product, user?: Member): typeof activityItem {
     sku_id: values.length && sku_id,
     sale: sales(row),
     card_model: types === KIND.ordinary ? 1 : 0,
-    card_number: user ? count(cartOf(user).filter((line) => line.pid === id)) : 0,
+    card_number: user ? count(gathered(user).filter((line) => line.pid === id)) : 0,
     is_show: Number(isOnSale(product)),
     text_reserve: /服务保障=([^;]*)/.exec(explainedBy(cate_id))?.[1] ?? '',
     identity: isIn(cate_id, 610) ? '时令' : '',

@@ -48,6 +48,19 @@ test('a product has one line for each micro-shop that it was found in, at the pr
   expect(await cart()).toEqual(['2 x  = 66.40', '3 x  = 59.90'])
 })
 
+test('what is bought at once leaves the same thing in the cart as it was, also when it is given up', async () => {
+  pickUp(join({}))
+  await put(2051, 3)
+  const atOnce = async (number: number) =>
+    (await getProduct.addCartNumber({ pid: 2051, number, is_buy: 1 })).result as { id: number }
+  await atOnce(2)
+  const { id } = await atOnce(1)
+  expect((await getOrder.confirmOrderInfo({ id_str: String(id) })).result).toMatchObject({ sum_number: 1 })
+  expect([await cart(), (await getProduct.getCartNumber({})).result]).toEqual([['3 x  = 59.90'], 3])
+  await getProduct.delCardMore({ id_str: String(id) }) // as the order does
+  expect(await cart()).toEqual(['3 x  = 59.90'])
+})
+
 test('what is no longer sold like this can be chosen anew, and what isn’t sold at all says so', async () => {
   pickUp(join({}))
   const { id } = await put(2031, 1, skus(findRow(products, 2031))[0]!.iden)

@@ -1,7 +1,7 @@
 import { getChain } from '@/api/chain'
 import { same } from '@/domain/record'
 import { shopReviews } from '~/catalogue/reviews'
-import { cartOf, count } from '~/checkout/cart'
+import { count, gathered } from '~/checkout/cart'
 import { answers, gone } from '~/core'
 import { findRow, paged } from '~/rows'
 import { stored } from '~/wire'
@@ -19,7 +19,7 @@ export default answers(getChain, {
     stored(chainShops({ city, title, types: '1', latitude, longitude }, user)),
   getChainDetails: ({ id, ...from }, { user }) => stored(found(from, user)(findRow(shops, id))),
   getProductCartNumber: ({ pid, sku_iden }, { me }) =>
-    count(cartOf(me).filter((line) => same(line.pid, pid) && line.iden === sku_iden)),
+    count(gathered(me).filter((line) => same(line.pid, pid) && line.iden === sku_iden)),
 
   getChainOrderConfirm: gone,
   getChainPage: gone,

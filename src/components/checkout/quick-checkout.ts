@@ -49,7 +49,7 @@ export function useQuickCheckout({ product, lines = [] }: Wish, failed: () => vo
       if (code === 200) line.holds = holds
       return code
     }
-    const reply = await getProduct.addCartNumber({ ...form, solitaire_is_regimental: leads() })
+    const reply = await getProduct.addCartNumber({ ...form, solitaire_is_regimental: leads(), is_buy: 1 })
     if (reply.code === 200) line = { id: String(reply.result.id), holds, isNew: reply.result.types === '0' }
     void getCartNumber()
     return reply.code
