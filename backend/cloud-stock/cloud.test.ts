@@ -3,6 +3,7 @@ import type { OrderSaveForm } from '@/api/order'
 import { fen } from '@/domain/money'
 import { openApplications } from '~/accounts/applications'
 import { join, type Member, memberById } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { catchUp, hurry } from '~/alarms'
 import { products } from '~/catalogue/products'
 import { DAY, moveClock } from '~/clock'
@@ -123,6 +124,10 @@ test('an inviter who has all of it sells first; the goods change hands when the 
   takeStep(seller, id, 'collect')
   expect(() => takeStep(seller, id, 'collect')).toThrow('状态已变化')
   expect([has(seller), has(buyer), listed(buyer, '2', '3')]).toEqual([[1], [2], 1])
+  const leadTo = new Set(readNotices(buyer, 2).map(({ links }) => links))
+  expect([...leadTo], 'old notices, too, lead to where it stands now').toEqual([
+    '/pages/sub/yc/yc_order?types=2&status=3',
+  ])
   // one is left, so two more come from the platform
   expect(Number(saveOrder(form(put(buyer, TOWELS, 2)), { me: buyer }))).toBeGreaterThan(0)
 })
