@@ -61,11 +61,11 @@ export function workOf({ id, uid }: Pick<Worker, 'id' | 'uid'>) {
 }
 
 /**
- * How many buyers are content with somebody, in hundredths; of some visits, if any of them was reviewed. Nobody has
- * complained of who was never reviewed.
+ * How many buyers are content with somebody, in hundredths; of some visits, if any of them was reviewed. Nothing of who
+ * was never reviewed.
  */
 export function praiseOf({ uid }: Pick<Worker, 'uid'>, visits: Order[] = []) {
   const some = starsFor(visits)
   const stars = some.length ? some : reviewsOfWorker({ uid }).map(({ star }) => star)
-  return stars.length ? Math.round((stars.filter((star) => star >= 4).length / stars.length) * 100) : 100
+  return stars.length ? Math.round((stars.filter((star) => star >= 4).length / stars.length) * 100) : undefined
 }

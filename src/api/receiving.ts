@@ -118,7 +118,8 @@ export const workerMonth = {
   times: 0,
   complete: 0,
   service: 0,
-  review: 0,
+  /** How many customers are content, in hundredths; left out until somebody has said so. */
+  review: undefined as number | undefined,
   amount: '' as Yuan,
   complete_service: 0,
   cancel_service: 0,
