@@ -4,7 +4,7 @@ import { enter, newcomer, open, picture, recharge, tap } from './members'
 
 const says = (page: Page, text: string | RegExp) => expect(page.getByText(text).first()).toBeVisible()
 
-test('a flat is offered with fields of all kinds, found by its category and reserved; its writer learns of it', async ({
+test('a flat is offered with fields of all kinds, found by its category and reserved; its writer learns of it, also without it', async ({
   page,
   browser,
 }) => {
@@ -46,7 +46,11 @@ test('a flat is offered with fields of all kinds, found by its category and rese
   await tap(neighbour, '确认提交')
   await says(neighbour, '提交成功')
 
-  await open(page, '/pages/sub/cityinfo/myreserve')
+  await open(page, '/pages/sub/cityinfo/myinfo')
+  await tap(page, '删除')
+  await tap(page, '立即删除')
+  await says(page, '删除成功')
+  await open(page, '/pages/sub/cityinfo/myreserve') // whoever has reserved still comes
   const reserved = page.getByRole('article').filter({ hasText: title })
   for (const text of ['林小满', '15400000002', '周六下午能看吗']) await expect(reserved).toContainText(text)
 })
