@@ -1,6 +1,6 @@
 /** Who is at work at an hour: nobody can be at two places. */
 import { isService } from '@/domain/checkout'
-import { isVisit, type Status } from '@/domain/order'
+import { isVisit, movedTo, type Status } from '@/domain/order'
 import { dayOf, HOUR } from '~/clock'
 import { refuse } from '~/core'
 import type { Worker } from '~/merchant/shops'
@@ -14,12 +14,9 @@ const takenBy = (uid: number) =>
 
 /** Whoever is done is free, also when it took less than an hour. */
 const DONE: Status[] = ['待确认', '已完成']
-/** When somebody is there: what was put off goes on later, and what wasn't done well is done again. */
-function timeOf({ status, more }: Order) {
-  const { receiving_time = 0, receiving_open_time, receiving_suspend_time, receiving_service_ar } = more
-  const again = status === '售后中' ? receiving_service_ar?.at(-1)?.receiving_time : 0
-  return again || receiving_suspend_time || receiving_open_time || receiving_time
-}
+/** When somebody is there. */
+const timeOf = ({ status, more }: Order) =>
+  movedTo({ ...more, status }) || more.receiving_open_time || more.receiving_time || 0
 
 /** Whether somebody is elsewhere between two moments. A visit takes an hour, extra time as long as was paid for. */
 export const isElsewhere = (uid: number, [from, until]: [number, number], isOther = (_: Order) => true) =>

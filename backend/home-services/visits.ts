@@ -1,4 +1,4 @@
-import { isVisit, type OrderInfo } from '@/domain/order'
+import { isVisit, movedTo, type OrderInfo } from '@/domain/order'
 import { KIND } from '@/domain/product'
 import { says } from '@/domain/search'
 import { monthOf } from '@/domain/time'
@@ -37,8 +37,7 @@ interface Filter {
 }
 /** Workers go to these one after the other. */
 const AHEAD = ['已接单', '服务中', '售后中', '加钟订单']
-const timeOf = ({ receiving_time, receiving_service_ar }: OrderInfo) =>
-  receiving_service_ar.at(-1)?.receiving_time || receiving_time
+const timeOf = (order: OrderInfo) => movedTo(order) || order.receiving_time
 
 /**
  * A worker's own by how far they are, the next visit first, or the latest where they are over; "加钟订单" are the extra

@@ -414,5 +414,10 @@ export function shownStatus(order: OrderInfo): ShownStatus {
 
 /** Somebody comes for it to the buyer's home, or is there already. */
 export const isVisit = (types: number) => types === KIND.service || types === KIND.extraHour
+/** When somebody comes instead: what was put off goes on later, and what wasn't done well is done again. */
+export const movedTo = ({ status, receiving_suspend_time, receiving_service_ar }: Partial<OrderInfo>) =>
+  (status === '服务中' && receiving_suspend_time) ||
+  (status === '售后中' && receiving_service_ar?.at(-1)?.receiving_time) ||
+  0
 /** Its code is good for one use or more. */
 export const countsUses = (types: number) => types === KIND.pass || types === KIND.writeOff

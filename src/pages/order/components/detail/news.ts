@@ -1,5 +1,5 @@
 import { addressLine } from '@/domain/address'
-import { familyOf, goesOn, type OrderInfo, type Way, wasShipped, wayOf } from '@/domain/order'
+import { familyOf, goesOn, movedTo, type OrderInfo, type Way, wasShipped, wayOf } from '@/domain/order'
 import { stateOf } from '@/domain/order-buttons'
 import { hiddenNumber } from '@/domain/person'
 import { KIND } from '@/domain/product'
@@ -20,14 +20,15 @@ const UNPAID = ['未支付', '已付一期款', '已付二期款', '已付三期
 
 /** What the buyer waits for, or is waited for; once that is over, how the order has ended. `due`: it has to be paid. */
 export function newsOf(order: OrderInfo): { title: string; note: string; due?: boolean } {
-  const { types, status, pay } = order
+  const { types, status, pay, admin_remark } = order
   const state = stateOf(order, 'detail')
   if (status === '未支付' && pay) return { title: '付款凭证审核中', note: '审核通过后，订单自动生效' }
   if (UNPAID.includes(status))
     return { title: status === '未支付' ? '等待付款' : '等待支付下一期款', note: '', due: true }
   if (status === '已领取' && state === status) return { title: '骑手取货中', note: '请保持电话畅通' }
-  if (types === KIND.service && EXPECTED.includes(state) && order.receiving_time)
-    return { title: state, note: `预约上门时间 ${hourText(order.receiving_time)}` }
+  const visit = movedTo(order) || (EXPECTED.includes(state) && order.receiving_time)
+  if (types === KIND.service && visit) return { title: state, note: `预约上门时间 ${hourText(visit)}` }
+  if (status === '已取消' && admin_remark) return { title: state, note: `取消原因：${admin_remark}` }
   const next = goesOn(order)
   const later = next ? `${timeText(next.time, 'mm-dd hh:MM')} ${next.as}` : ''
   if (status !== '已发货' || state === '退货中') return { title: state, note: later }
