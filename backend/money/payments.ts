@@ -139,12 +139,15 @@ function barredIn(open: Payable[]) {
   return barred && open.length > 1 ? `${title}：${barred}` : barred
 }
 
+/** Why nothing is due any more. */
+const overFor = (parts: Payable[]) => (parts.some(({ pay_time }) => pay_time) ? '订单已支付' : '订单已取消')
+
 /** What the cashier shows: what is due and the ways to pay, or why nothing is. */
 export function offerFor(me: Member, id: Id, where: string): typeof paymentOffer {
   const parts = payablesOf(me, id)
   const open = parts.filter(isOpen)
   const offer = { is_pay: -1, info: '', money: yuan(dueOf(open)), time: 0, pay: [] }
-  if (!open.length) return { ...offer, info: parts.some(({ pay_time }) => pay_time) ? '订单已支付' : '订单已取消' }
+  if (!open.length) return { ...offer, info: overFor(parts) }
   if (open.some(({ pay }) => pay)) return { ...offer, info: '付款凭证正在审核，通过后会通知您' }
   const barred = barredIn(open)
   if (barred) return { ...offer, info: barred }
@@ -210,8 +213,9 @@ export function tradeOf(me: Member, no: string) {
 
 /** What is still to pay under an id, unless somebody looks at a proof of it. */
 function openUnder(me: Member, id: Id) {
-  const open = payablesOf(me, id).filter(isOpen)
-  if (!open.length) refuse('订单已支付或已取消')
+  const parts = payablesOf(me, id)
+  const open = parts.filter(isOpen)
+  if (!open.length) refuse(overFor(parts))
   if (open.some(({ pay }) => pay)) refuse('付款凭证正在审核，请勿重复支付')
   const barred = barredIn(open)
   if (barred) refuse(barred)

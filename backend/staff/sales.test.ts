@@ -150,7 +150,11 @@ test('nobody else sells, and nobody to themselves or what the store lacks', () =
   expect(() => saveOrder(form(0), { me })).toThrow('请先添加商品')
   const line = put(3)
   moveStock([{ ...TISSUES, number: 1 }], SHELF, 'away') // a colleague was faster
-  expect(() => saveOrder(form(line), { me })).toThrow('库存不足')
+  expect(() => saveOrder(form(line), { me })).toThrow(/^库存不足/)
+  moveStock([{ ...TISSUES, pid: 2092, number: 1 }], 'away', SHELF)
+  const towels = putInCart(me, { pid: '2092', number: '1', sku_iden: '', group_id: '', mid: '', is_operate: '1' }).id
+  const both = form(0, { id_str: `${towels}@${line}` })
+  expect(() => saveOrder(both, { me }), 'of several it is said which one').toThrow(/^“原木抽纸.*”库存不足/)
 })
 
 test('a scanned product goes into the cart piece by piece, as long as the store has any', () => {

@@ -14,8 +14,8 @@ import {
   members,
   publicProfileOf,
 } from '~/accounts/members'
-import { cartOf, check, count, putInCart, takeOut } from '~/checkout/cart'
-import { chosenCoupon, once, save } from '~/checkout/checkout'
+import { cartOf, check, putInCart, takeOut } from '~/checkout/cart'
+import { checkLines, chosenCoupon, once, save } from '~/checkout/checkout'
 import { choice, preview } from '~/checkout/preview'
 import { offersFor, partsOf } from '~/checkout/pricing'
 import { HOUR, now } from '~/clock'
@@ -135,10 +135,9 @@ export function saveOrder(sent: object, { me }: { me: Member }): string {
 function sellGoods(me: Member, form: GoodsSale): string {
   const { clerk, customer, cart, part, offers } = basket(me, form)
   const shelf = shelfOf(me, clerk.role)
-  for (const line of cart) {
-    const others = cart.filter((one) => one !== line && one.pid === line.pid)
-    check({ who: customer, shelves: [shelf] }, line.pid, line.iden, line.number, count(others))
-  }
+  checkLines(customer, cart, ({ pid, iden, number }, others) =>
+    check({ who: customer, shelves: [shelf] }, pid, iden, number, others),
+  )
   const coupon = chosenCoupon(customer, offers, form.red_id)?.coupon
   const off = Math.min(fen(coupon?.money ?? ''), part.goods) as Fen
   const points = form.is_integral === '1' ? (Math.min(offers.points, part.goods - off) as Fen) : (0 as Fen)
