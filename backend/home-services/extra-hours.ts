@@ -25,15 +25,16 @@ export const extendable = SERVICES.map((id) => {
   }
 })
 
+/** The institution that gives a service; its workers may have others, too. */
+const givenBy = (id: string) => findRow(products, id).sid
 /** Nobody works for themselves. */
-const workersOf = (id: string, me?: Member) => workersAt(findRow(products, id).sid).filter(({ uid }) => uid !== me?.id)
+const workersOf = (id: string, me?: Member) => workersAt(givenBy(id)).filter(({ uid }) => uid !== me?.id)
 
 type Place = Record<'latitude' | 'longitude', string>
-export const workersFor = (id: string, from: Place, me?: Member): (typeof clockWorker)[] =>
-  workersOf(id, me).map((worker) => {
-    const distance = Math.max(Math.round(kilometresTo(shopOf(worker.sid)!, from) * 1000), 0)
-    return { ...worker, ...workOf(worker), distance }
-  })
+export function workersFor(id: string, from: Place, me?: Member): (typeof clockWorker)[] {
+  const distance = Math.max(Math.round(kilometresTo(shopOf(givenBy(id))!, from) * 1000), 0)
+  return workersOf(id, me).map((worker) => ({ ...worker, ...workOf(worker), distance }))
+}
 
 /** Makes an order for more time with somebody who is on duty. */
 export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0; number: 0; receiving_uid: 0 }>) {
@@ -49,7 +50,7 @@ export function addTime(me: Member, { id, number, receiving_uid }: Sent<{ id: 0;
   const order = place({
     uid: me.id,
     kind: KIND.extraHour,
-    sid: worker.sid,
+    sid: givenBy(id),
     helper: worker.uid,
     lines: [{ ...line, number: units }],
     money: (fen(price) * units) as Fen,

@@ -170,6 +170,14 @@ test.each<[string, (order: Order, code: string) => unknown]>([
   expect(() => tell(order, code)).not.toThrow()
 })
 
+test('more time belongs to the institution that gives the service, though its worker came from another', () => {
+  const { id, sids } = workerFor(colleague)
+  sids.push(11)
+  onTestFinished(() => void sids.pop())
+  const made = addTime(buyer, { id: String(extendable[0]!.id), number: '1', receiving_uid: String(id) })
+  expect(orderOf(buyer, made).sid).toBe(11)
+})
+
 test('more time with somebody is sold by whole units, and never so much of it that it costs nothing', () => {
   const id = String(extendable[0]!.id)
   const worker = workersFor(id, { latitude: '', longitude: '' }, buyer).find(({ is_work }) => is_work)!
