@@ -32,7 +32,8 @@ test('three people are signed up for an activity and paid for once, also when pa
   await payByWechat(page, '提交报名', '确认提交')
   const orders = await page.evaluate(async () => {
     const { getOrder } = await window.__api()
-    return (await getOrder.getOrderList({ page: 1, page_size: 9 })).result as { status: string; sum_number: number }[]
+    return (await getOrder.getOrderList({ page: 1, page_size: 9 })).result
   })
-  expect(orders).toMatchObject([{ status: '已支付', sum_number: 3 }])
+  const product = [{ piclink: expect.not.stringContaining('@') }] // an activity has several pictures, its order the first
+  expect(orders).toMatchObject([{ status: '已支付', sum_number: 3, product }])
 })
