@@ -178,8 +178,10 @@ function remindOfRest(order: Order) {
 }
 
 /** What changes when an order comes to a status, and who has brought it there; no member when it was the clock. */
-export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => void>> = {
+export const EFFECTS: Partial<Record<Status, (order: Order, by?: Member) => unknown>> = {
   已付定金: remindOfRest,
+  // whoever is asked for more time is there already
+  已支付: (order) => order.kind === KIND.extraHour && taken(order),
   已领取: taken,
   已接单(order, by) {
     taken(order, by)
