@@ -43,6 +43,7 @@ test('the third member completes a group', () => {
   const onItsWay = begin(dan, late)
   others.push(buy(cai, first.group))
   expect([first, ...others].map(({ status }) => status)).toEqual(['已支付', '已支付', '已支付'])
+  expect(readNotices(ann, 2)[0]).toMatchObject({ title: '拼团成功' }) // she has paid long ago
   expect(() => checkGroup(dan, COOKIES, String(first.group))).toThrow('该拼团人数已满')
 
   arrived(onItsWay)
