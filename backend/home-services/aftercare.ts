@@ -33,6 +33,7 @@ export function endAgain(me: Member, id: string, side: 'buyer' | 'helper', end: 
   const visit = order && visitsAfter(order).find((one) => same(one.id, id))
   if (!order || !visit) return refuse('售后订单不存在')
   orderOf(me, order.id, side)
+  if (visit.status === end.status) return // told once more, as the reply was lost
   if (visit.status !== AFTERCARE.open) refuse('售后订单状态已变化，请刷新后重试')
   if (end.status === AFTERCARE.done) proven(end.receiving_complete_piclink ?? '')
   else if (!end.remark) refuse('请输入取消售后原因')

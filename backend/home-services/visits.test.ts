@@ -345,6 +345,18 @@ test('a colleague takes over with the code that was sent for that order', () => 
   handOver(grabs, { id: String(order.id), ...typed })
   expect(order.helper).toBe(colleague.id)
   expect(() => begin(grabs, String(order.id), 'a.webp'), 'whoever gave it away').toThrow(Refusal)
+  handOver(grabs, { id: String(order.id), ...typed }) // once more, as the reply was lost
+  expect(order.helper).toBe(colleague.id)
+})
+
+test.each<[string, (id: string) => unknown]>([
+  ['has begun', (id) => begin(grabs, id, 'a.webp')],
+  ['has given up', (id) => cancel(grabs, id, 'helper', '时间冲突')],
+])('whoever %s hears the same when the reply was lost', (_, tell) => {
+  const { id } = visit()
+  takeVisit(grabs, String(id))
+  tell(String(id))
+  expect(() => tell(String(id))).not.toThrow()
 })
 
 test('what an extra item brings is shared and refunded with its visit; unpaid ones end with that', () => {
