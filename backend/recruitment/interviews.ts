@@ -25,7 +25,7 @@ type Interview = typeof invitation & {
 
 const interviews = table('interviews', { id: 0, uid: 0, rid: 0, status: 0, hours_ago: 0, hours: 0 }).map(
   ({ uid, rid, hours_ago, hours, ...known }): Interview => {
-    const job = jobNamed(rid)
+    const job = { ...jobNamed(rid) }
     const { province, city, area, town, add, latitude, longitude } = job
     return {
       ...known,

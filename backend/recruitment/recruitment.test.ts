@@ -3,6 +3,7 @@ import { getChat } from '@/api/chat'
 import { getJob, type JobForm, resumeLists } from '@/api/job'
 import { openApplications } from '~/accounts/applications'
 import { join, type Member, memberById } from '~/accounts/members'
+import { readNotices } from '~/accounts/notices'
 import { DAY, now } from '~/clock'
 import { pickUp } from '~/test-phone'
 
@@ -137,6 +138,26 @@ test('an interview goes on only as agreed, by those whom it concerns', async () 
   pickUp(boss)
   expect(await company('3')).toBe(200)
   expect(await company('2')).toBe(500)
+})
+
+test('both sides hear how an interview goes on, and it stays for the job that was offered', async () => {
+  const guest = join({ nickname: '来面谈的' })
+  pickUp(boss)
+  await getJob.addPostList({ ...offered, title: '修表师傅' })
+  const { data } = (await getJob.getMyPostList({ page: 1, page_size: 1 })).result as { data: { id: number }[] }
+  const rid = data[0]!.id
+  const card = { rid_cn: '', company_logo: '', company_title: '' }
+  const form = { ...place, ...card, im: guest.im, rid, time: now() + DAY, tel: '15400000000' }
+  const { result: id } = (await getJob.addInterviewInfo(form)) as { result: number }
+  expect(await getJob.editPostList({ ...offered, title: '搬运工', id: rid })).toMatchObject({ code: 200 })
+
+  pickUp(guest)
+  await getJob.userExchangeInterviewStatus({ id, status: '1' })
+  expect(readNotices(boss, 5)[0]).toMatchObject({ title: '来面谈的同意了面试邀请', content: '修表师傅' })
+  pickUp(boss)
+  await getJob.companyExchangeInterviewStatus({ id, status: '3' })
+  expect(readNotices(guest, 5)[0]).toMatchObject({ title: '老岳维修取消了面试', content: '修表师傅' })
+  await getJob.deletePostList({ id: rid })
 })
 
 test('nobody agrees to an interview whose time has passed, but it can be refused', async () => {
