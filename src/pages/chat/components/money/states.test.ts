@@ -14,7 +14,8 @@ test.each([
   ['was taken by others', { status: 4, order_list: [draw(1)] }, '领取红包', false],
   ['was taken by the user, too', { status: 4, order_list: [draw(1), draw(ME)] }, '已领取', true],
   ['is empty', { status: 4, order_list: [draw(1), draw(2), draw(3)] }, '已领完', true],
-  ['has gone back in part', { status: 4, refund: 1, order_list: [draw(ME)] }, '已过期', true],
+  ['has gone back in part', { status: 4, refund: 1, order_list: [draw(1)] }, '已过期', true],
+  ['has gone back after the user had taken some', { status: 4, refund: 1, order_list: [draw(ME)] }, '已领取', true],
 ])('a red packet that %s', (_, order, text, spent) => {
   expect(packetState(order && { ...transferOrder, number: 3, ...order }, ME)).toEqual({ text, spent })
 })

@@ -19,10 +19,11 @@ export function packetState(order: Order | undefined, me: Id): MoneyState {
 }
 function packetText(order: Order | undefined, me: Id) {
   if (order?.status === 1) return '已领取'
-  if (order?.status === 2 || order?.refund === 1) return '已过期'
+  if (order?.status === 2) return '已过期'
   if (order?.status !== 4) return OPEN
   if (order.order_list.length && order.order_list.length === order.number) return '已领完'
-  return order.order_list.some(({ uid }) => same(uid, me)) ? '已领取' : OPEN
+  if (order.order_list.some(({ uid }) => same(uid, me))) return '已领取' // also when the rest has gone back
+  return order.refund === 1 ? '已过期' : OPEN
 }
 
 const TRANSFER = ['领取', '已收款', '已过期自动退还', '已退还']
