@@ -26,17 +26,19 @@ async function gather(page: Page, ...friends: string[]) {
   )
 }
 
-test('a red packet is taken by two, and their shares add up', async ({ page }) => {
-  test.slow() // three people, one after the other
-  const friends = [newNumber(), newNumber()]
-  const id = await gather(page, ...friends)
+test('a red packet is taken by three, also by one who turns back while it opens, and their shares add up', async ({
+  page,
+}) => {
+  test.slow() // four people, one after the other
+  const [hasty, ...friends] = [newNumber(), newNumber(), newNumber()]
+  const id = await gather(page, hasty, ...friends)
   const chat = `/pages/chat/chat_page/chat_page?id=${id}&type=GROUP`
   await recharge(page, 20)
   await open(page, `/pages/chat/wechat/sendred?id=${id}&type=GROUP`)
   await tap(page, '塞钱进红包')
   await expect(page.getByText('请输入红包个数').first()).toBeVisible()
   await page.getByRole('tab', { name: '拼手气红包' }).tap()
-  await page.getByLabel('红包个数').fill('2')
+  await page.getByLabel('红包个数').fill('3')
   await page.getByLabel('总金额').fill('6.66')
   await tap(page, '塞钱进红包')
   await choosePin(page, '246810')
@@ -50,6 +52,14 @@ test('a red packet is taken by two, and their shares add up', async ({ page }) =
   const sent = await page.evaluate(async () => (await (await window.__api()).getChat.getNowRedStatus()).result)
   expect(sent).toHaveLength(1)
 
+  await enter(page, hasty)
+  await open(page, chat)
+  await page.getByText('领取红包').tap()
+  await tap(page, '开')
+  await page.goBack()
+  await expect(page.getByText(/领取了.*的红包/)).toBeVisible()
+  await expect(page.getByText('已领取')).toBeVisible()
+
   for (const phone of friends) {
     await enter(page, phone)
     await open(page, chat)
@@ -58,10 +68,10 @@ test('a red packet is taken by two, and their shares add up', async ({ page }) =
     await tap(page, '开')
     await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
     await tap(page, '开') // it is refused, and what was drawn before is shown
-    await expect(page.getByText('2个红包共6.66元')).toBeVisible()
+    await expect(page.getByText('3个红包共6.66元')).toBeVisible()
   }
   const shares = await page.getByText(/^\d+\.\d\d元$/).allInnerTexts()
-  expect(shares).toHaveLength(2)
+  expect(shares).toHaveLength(3)
   expect(shares.reduce((sum, share) => sum + Math.round(Number.parseFloat(share) * 100), 0)).toBe(666)
   await tap(page, '返回')
   await expect(page.getByText('已领完')).toBeVisible()

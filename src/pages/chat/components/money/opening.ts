@@ -21,11 +21,12 @@ export async function openPacket(conversationID: string, id: string) {
   if (order.status === 2) return toast('已过期')
   const isOwn = order.username === store.userInfo.username
   if (!order.is_red && !isOwn && order.types === 1) {
-    const end = await show(packetPopup, { order, isGroup })
-    if (!end) return
-    const text = receiptOf(order, '领取了', '红包')
-    if (end === 'drawn') void sayReceipt(conversationID, isGroup ? 'groupred' : 'userred', id, text)
-    void getNowRedStatus()
+    const drawn = () => {
+      void sayReceipt(conversationID, isGroup ? 'groupred' : 'userred', id, receiptOf(order, '领取了', '红包'))
+      void getNowRedStatus()
+    }
+    if (!(await show(packetPopup, { order, isGroup, drawn }))) return
+    void getNowRedStatus() // others may have emptied it
   }
   await push('/pages/chat/wechat/redinfo', { id })
 }
