@@ -72,3 +72,34 @@ test('a bicycle is offered, asked about, paid, sent and received, and then its s
   await says(buyer, '已完成')
   expect(await balance(page)).toBe('180.50')
 })
+
+test('whoever is about to order what its seller has just changed sees it anew first, and nothing is ordered', async ({
+  page,
+  browser,
+}) => {
+  const lamp = `台灯${Date.now()}`
+  await enter(page)
+  const change = await page.evaluate(async (title) => {
+    const { getMarket, getUser } = await window.__api()
+    const from = { mail_name: '沈青', mail_tel: '15400000001', mail_address: '橹声街 9 号' }
+    const place = { mail_latitude: '30.32', mail_longitude: '120.14' }
+    const about = { title, piclink: 'a.webp', cate: '家具', how_new: '九成新', delivery_type: 2 as const }
+    await getMarket.issueMarketProduct({ ...about, ...from, ...place, price: '30' })
+    const { id } = (await getUser.getUserInfo()).result as { id: number }
+    const [made] = (await getMarket.getMarketList({ id })).result as { id: number }[]
+    return { ...about, ...from, ...place, price: '300', id: made!.id, types: '' }
+  }, lamp)
+
+  const { page: buyer } = await newcomer(browser, '看书的人')
+  await open(buyer, `/pages/sub/market/market_detail?id=${change.id}`)
+  await tap(buyer, '我想要')
+  await page.evaluate(async (change) => (await window.__api()).getMarket.editMarketProduct(change), change)
+  await tap(buyer, '立即下单')
+  await says(buyer, '卖家刚刚修改了信息，请再看一遍')
+  await expect(buyer.getByRole('dialog')).toBeHidden()
+  await says(buyer, /300\.00/)
+  await tap(buyer, '我想要')
+  await tap(buyer, '立即下单')
+  await expect(buyer.getByRole('radio', { name: '微信支付' })).toBeVisible()
+  await expect(buyer.getByText(/300\.00/).last()).toBeVisible()
+})
