@@ -1,7 +1,7 @@
 /** What merchants change of their shop is what shoppers see at the next look. */
 import { expect, type Page, test } from '@playwright/test'
 import type { ShopCate } from '../src/api/supplier'
-import { decide, enter, newcomer, open, openShop, picture, tap } from './members'
+import { buy, decide, enter, newcomer, open, openShop, picture, tap } from './members'
 
 test('a shop tells of itself', async ({ page: merchant, browser }) => {
   const { page: shopper } = await newcomer(browser, '小满')
@@ -36,21 +36,22 @@ test('a shop tells of itself', async ({ page: merchant, browser }) => {
   await expect(shopper.getByText('公告：雨天照开 当天可取')).toBeVisible()
 })
 
-/** The merchant sells something in the first category below the first one. */
-async function sell(page: Page, title: string) {
-  await page.evaluate(async (title) => {
+/** The merchant sells something, in the first category below the first one where there is any. */
+async function sell(page: Page, title: string, stock = '9') {
+  const what = { title, stock }
+  await page.evaluate(async ({ title, stock }) => {
     const { getSupplier } = await window.__api()
     const [first] = (await getSupplier.getSupplierCateListTree()).result as ShopCate[]
-    const figures = { price: '39', cost_price: '20', stock: '9' }
+    const figures = { price: '39', cost_price: '20', stock }
     const sku_json = JSON.stringify([{ ...figures, iden: '', hid: '', rating_json: [] }])
     const piclink = JSON.stringify([{ id: 0, piclink: 'product/2201.webp' }])
     const look = { piclink, content: '', content1: '一拍就亮', pro_params: '[]', commodity_protection: '' }
     const platform = { cate_id: 910, cate_cn: '', cate_father: '' }
-    const own = { shop_cate_id: first!.z[0]!.id, shop_cate_cn: '', shop_cate_father: '' }
+    const own = { shop_cate_id: first?.z[0]?.id ?? '', shop_cate_cn: '', shop_cate_father: '' }
     const post = { weight: '', weight_fix: 'G', is_mail: 1, delivery_address: '' }
     const sold = { ...figures, market_price: '', sku_id: 0, sku_cn: '', sku_json, attr: '[]' }
     await getSupplier.addSupplierShop({ title, ...look, ...platform, ...own, ...post, ...sold })
-  }, title)
+  }, what)
   await decide(page, title)
 }
 
@@ -77,4 +78,31 @@ test('a category of the shop is added, filled, and found on its page', async ({ 
   await shopper.getByRole('tab', { name: '夜里用的' }).tap()
   await expect(shopper.getByRole('tab', { name: '床头灯' })).toHaveAttribute('aria-selected', 'true')
   await expect(shopper.getByText('小夜灯 拍一下就亮')).toBeVisible()
+})
+
+test('who looks at the last pieces reads how many others have left, and that the last one is gone', async ({
+  page: merchant,
+  browser,
+}) => {
+  const { page: late } = await newcomer(browser, '小满')
+  const { page: fast } = await newcomer(browser, '阿布')
+  await enter(merchant)
+  const shop = await openShop(merchant, '橹声布铺')
+  await sell(merchant, '纱布毛巾 只剩两条', '2')
+  await open(late, `/pages/shop/supplier/supplier?id=${shop}`)
+  await late.getByText('纱布毛巾 只剩两条').tap()
+  await expect(late.getByRole('button', { name: '立即购买' })).toBeVisible()
+  const id = Number(new URL(late.url()).searchParams.get('id'))
+  await tap(late, '进店看看')
+  await expect(late).toHaveURL(/supplier\/supplier/)
+  await buy(fast, id)
+  await tap(late, '返回')
+  await expect(late.getByText('已销售1+')).toBeVisible()
+  await tap(late, '立即购买')
+  await expect(late.getByText('库存：1件')).toBeVisible()
+
+  await buy(fast, id)
+  await late.getByRole('button', { name: /立即支付/ }).tap()
+  await expect(late.getByText('商品已售罄')).toBeVisible()
+  await expect(late.getByText('库存：0件')).toBeVisible()
 })

@@ -57,5 +57,5 @@ export async function openSku(product: Product | Id, purpose: SkuPurpose, select
 async function loadProduct(id: Id, mid?: Id) {
   const reply = await loading('加载中', getProduct.getProductInfo({ id, mid }))
   if (reply.code === 0) sayOffline()
-  return reply.code === 200 ? reply.result : undefined
+  return reply.code === 200 ? reactive(reply.result) : undefined
 }

@@ -4,13 +4,11 @@ import { keepFresh } from '@/common/lists/records'
 import { checkisLogin } from '@/common/session/session'
 import { auctionInfo } from '@/domain/promotion'
 import type { Id } from '@/domain/record'
-import { onReturn } from '@/engine'
 
 /** The auction of a product; empty where it has none. Others bid at any time. */
 export function useAuction(id: Id, isAuction: () => boolean) {
   const auction = useRecord(() => (isAuction() ? getProduct.getActivityAuctionInfo({ id }) : undefined), auctionInfo)
   keepFresh(auction, () => (isAuction() ? getProduct.getActivityAuctionInfo.quietly({ id }) : undefined))
-  onReturn(auction.reload)
   return auction
 }
 
