@@ -3,7 +3,7 @@ import { empty } from '@/domain/record'
 import { fans, follows } from '~/accounts/follows'
 import { type Member, publicProfileOf } from '~/accounts/members'
 import { articles } from '~/news/articles'
-import { audience, onAir, type Room } from './rooms'
+import { audience, billed, onAir, type Room } from './rooms'
 
 /** What the live index begins with: who is on air, and for everybody what the neighbourhood reads. */
 export function highlights(me: Member | undefined, isFollowed: boolean): (typeof shortVideo)[] {
@@ -15,7 +15,8 @@ export function highlights(me: Member | undefined, isFollowed: boolean): (typeof
 }
 
 function broadcast(room: Room) {
-  const { id, host, title, cover } = room
+  const { id, host } = room
+  const { title, cover } = billed(room)
   const who = publicProfileOf(host)
   const watched = { virtual_playback: 86, now_playback: audience(room).size }
   const about = { id, uid: host.id, title1: title, cover, attention: fans(host), status: 1 }
