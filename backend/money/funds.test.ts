@@ -105,6 +105,7 @@ test('what is withdrawn is out of reach at once, and leaves the house less both 
     { status: '结算成功', money: '100.00', real_money: '99.20' },
   ])
   expect(balance('outside') - outside).toBe(99_20)
+  expect(readNotices(me, 4)[0]!.title).toBe('99.20 元已结算到网银')
 })
 
 test('what comes back when a withdrawal is refused was earned only once', async () => {

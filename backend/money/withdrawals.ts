@@ -3,6 +3,7 @@ import { withdrawalAccount } from '@/api/user'
 import { afterFees, fen, yuan } from '@/domain/money'
 import { empty } from '@/domain/record'
 import { isDemo, type Member } from '~/accounts/members'
+import { tell } from '~/accounts/notices'
 import { at } from '~/alarms'
 import { HOUR, now } from '~/clock'
 import { refuse } from '~/core'
@@ -67,12 +68,14 @@ export function withdraw(me: Member, form: { money: string; pay: string; iden: s
   const real_money = yuan(afterFees(amount, FEES.ye_fee, FEES.gys_fee))
   const row = { id, oid, status: '审核中', money: yuan(amount), real_money, pay: title, created_time: now() }
   withdrawals(me).unshift(row)
-  at(now() + REVIEW, id, () => payOut(row))
+  at(now() + REVIEW, id, () => {
+    if (payOut(row)) tell(me, '资金变动', `${real_money} 元已结算到${title}`, '', '/pages/pay/record/record?types=2')
+  })
   return row
 }
 
 type Withdrawal = ReturnType<typeof withdrawals>[number]
-/** The bank gets what is left of it after the fees. */
+/** The bank gets what is left of it after the fees. Answers whether it does now. */
 export function payOut(row: Withdrawal) {
   const { id, oid } = row
   const real = fen(row.real_money)
@@ -80,7 +83,9 @@ export function payOut(row: Withdrawal) {
     { from: held(id), to: 'outside', amount: real },
     { from: held(id), to: 'income', amount: fen(row.money) - real },
   ]
-  if (book(`withdrawn ${id}`, legs, { title: '结算成功', cause: '提现', oid })) row.status = '结算成功'
+  const isNew = book(`withdrawn ${id}`, legs, { title: '结算成功', cause: '提现', oid })
+  if (isNew) row.status = '结算成功'
+  return isNew
 }
 /** All of it comes back. */
 export function turnDown(row: Withdrawal) {

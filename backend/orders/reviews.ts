@@ -6,7 +6,7 @@ import { type Member, memberById } from '~/accounts/members'
 import { products } from '~/catalogue/products'
 import { publish, reviewById } from '~/catalogue/reviews'
 import { refuse } from '~/core'
-import { offered, receive } from '~/promotions/coupons'
+import { heldCoupon, offered, receive } from '~/promotions/coupons'
 import { findRow } from '~/rows'
 import { orderWithRow } from './moves'
 import type { Line, Order } from './order'
@@ -51,9 +51,9 @@ export function review(me: Member, id: string, { star, content, pic }: Record<'s
   if (!(Number(star) >= 1 && Number(star) <= 5)) refuse('请选择评分')
   say(order, row, Number(star), content, pic)
   if (pic) {
-    const coupons = COUPONS.map((coupon) => findRow(offered(me), coupon))
-    for (const coupon of coupons) order.gifts.push(receive(me, coupon))
-    return coupons
+    const earned = COUPONS.map((coupon) => receive(me, findRow(offered(me), coupon)))
+    order.gifts.push(...earned)
+    return earned.map((coupon) => heldCoupon(me, coupon))
   }
   row.turn = content.trim().length >= WORDS
   return { is_turn: row.turn ? 1 : 0 }
