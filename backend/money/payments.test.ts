@@ -140,6 +140,9 @@ test('the proof of a transfer stops every other payment until it has been looked
   moveClock(HOUR)
   await getPay.getCashFlowDetail()
   expect([got, me.money]).toEqual([['会员'], '100.00'])
+  expect(readNotices(me, 3), 'as the cashier has promised').toMatchObject([
+    { title: '付款凭证已通过', content: '会员' },
+  ])
 })
 
 test('a large amount is paid by code once its payer confirms, and not at all when that is called off', async () => {

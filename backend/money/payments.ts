@@ -246,6 +246,13 @@ export function begin(me: Member, id: Id, { pay_id, password }: Partial<PayForm>
   }
 }
 
+/** Where whoever has paid finds the order, be it that they have taken the money for it at a till. */
+function pageFor({ id: payer }: Member, id: number) {
+  const order = orders.get(id)
+  if (!order) return ''
+  return order.uid === payer ? orderPage(id) : '/pages/shareholder/orderlist/orderlist'
+}
+
 /**
  * The money of an attempt is there. Providers say so late, or twice: what is paid or cancelled by then gets its money
  * back at once, and so does what has become cheaper what is too much.
@@ -264,8 +271,8 @@ export function arrived(no: string, from: Account = 'outside') {
     if (!isWanted) {
       wentBack.add(of.id)
       const why = state === 'closed' ? '支付已撤销，' : of.pay_time ? '订单已支付，重复支付的' : '订单已取消，'
-      const page = orders.has(of.id) ? orderPage(of.id) : ''
-      tell(trade.payer, '订单消息', '款项已退回', `${of.title}：${why}${brief(yuan(amount))}元已原路退回`, page)
+      const text = `${of.title}：${why}${brief(yuan(amount))}元已原路退回`
+      tell(trade.payer, '订单消息', '款项已退回', text, pageFor(trade.payer, of.id))
       continue
     }
     of.paid(channel, legs(due))
@@ -276,9 +283,12 @@ export function arrived(no: string, from: Account = 'outside') {
 
 /** So long somebody looks at the proof of a transfer, in seconds. */
 const LOOKING = 20 * 60
-function review({ no, parts, channel }: Trade) {
+function review({ no, parts, channel }: Trade, accepted = () => {}) {
   for (const { of } of parts) of.wait(channel)
-  at(now() + LOOKING, parts[0]!.of.id, () => arrived(no))
+  at(now() + LOOKING, parts[0]!.of.id, () => {
+    arrived(no)
+    if (parts.every(({ of }) => came.has(of.id))) accepted()
+  })
 }
 /** What is due has been paid to one of the platform's accounts, as a member of staff says. */
 export const reportPaid = (me: Member, id: Id, account: string) => review(attempt(me, openUnder(me, id), account))
@@ -296,7 +306,8 @@ export function pay(me: Member, id: Id, form: Partial<PayForm>): typeof payResul
   }
   if (iden === 'offline') {
     if (!form.offline) refuse('请上传付款凭证')
-    review(trade)
+    const what = trade.parts.map(({ of }) => of.title).join('、')
+    review(trade, () => tell(me, '审核通知', '付款凭证已通过', what, pageFor(me, answer.id)))
     return answer
   }
   if (iden === 'pay_code') refuse('请扫描付款码')
