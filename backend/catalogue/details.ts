@@ -78,8 +78,9 @@ function askedAbout(product: Product, user?: Member) {
   return asked && asked !== user?.im ? `/pages/chat/chat_page/chat_page?id=${asked}` : ''
 }
 
+type Details = typeof shopInfo & { stock: number }
 /** The whole record of a product, as this user sees it from where they are. */
-export function details(product: Product, user?: Member, from = { latitude: '', longitude: '' }): typeof shopInfo {
+export function details(product: Product, user?: Member, from = { latitude: '', longitude: '' }): Details {
   const { id, sku_id, pro_params } = product
   const reviews = reviewsOf(product)
   const terms = termsOf(product, user)

@@ -9,6 +9,7 @@ test.each([
   ['ordinary', { types: 0 }, '加入购物车 cart, 立即购买 buy'],
   ['special', { types: 0, is_special: 1 }, '立即购买 buy'],
   ['out of stock, whatever its kind', { types: KIND.group, stock: '0' }, '即将到货'],
+  ['of which nobody has said how many there are', { types: 0, stock: undefined }, '加入购物车 cart, 立即购买 buy'],
   ['off the shelf', { types: 0, is_show: '0' }, '已下架'],
   ['points', { types: KIND.points, score_rob: '880.00' }, '积分880 单独购买 buy'],
   ['group buy', { types: KIND.group }, '￥39.90 单独购买 buy, ￥29.90 发起拼团 group'],
