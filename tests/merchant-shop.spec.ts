@@ -47,7 +47,7 @@ async function sell(page: Page, title: string, stock = '9') {
     const piclink = JSON.stringify([{ id: 0, piclink: 'product/2201.webp' }])
     const look = { piclink, content: '', content1: '一拍就亮', pro_params: '[]', commodity_protection: '' }
     const platform = { cate_id: 910, cate_cn: '', cate_father: '' }
-    const own = { shop_cate_id: first?.z[0]?.id ?? '', shop_cate_cn: '', shop_cate_father: '' }
+    const own = { shop_cate_id: first?.z[0]?.id ?? 0, shop_cate_cn: '', shop_cate_father: '' }
     const post = { weight: '', weight_fix: 'G', is_mail: 1, delivery_address: '' }
     const sold = { ...figures, market_price: '', sku_id: 0, sku_cn: '', sku_json, attr: '[]' }
     await getSupplier.addSupplierShop({ title, ...look, ...platform, ...own, ...post, ...sold })
