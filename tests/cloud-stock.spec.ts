@@ -1,6 +1,7 @@
 /** Goods that the platform keeps for members. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, loseReply, newcomer, open, payByWechat, settle, tap } from './members'
+import type { orderConfirmInfo } from '../src/api/order'
+import { amend, enter, loseReply, newcomer, open, payByWechat, settle, tap } from './members'
 
 const row = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
 const [TOWELS, TISSUES] = ['长绒棉毛巾', '原木抽纸']
@@ -61,6 +62,22 @@ test('towels are restocked, sent out, and exchanged for something dearer', async
   await open(page, '/pages/sub/yc/yc_myproduct')
   await expect(row(page, TISSUES), 'the first have been sent, after all').toContainText('云仓库存：1件')
   await expect(row(page, TOWELS)).toContainText('云仓库存：0件')
+})
+
+test('what is sold out at the checkout leaves the restock list with the next step', async ({ page }) => {
+  await enter(page)
+  await amend(page, '/order/confirm_order', (offer: typeof orderConfirmInfo) => {
+    for (const line of offer.cart.flatMap(({ data }) => data)) line.is_have_stock = !line.pro.title.includes(TOWELS)
+  })
+  await restock(page, TOWELS, TISSUES)
+  await tap(page, '返回进货单')
+  await tap(page, '去结算')
+  await tap(page, '确认提交')
+  await tap(page, '继续结算')
+  await expect(page.getByText('需支付')).toContainText('49.90')
+  await open(page, '/pages/sub/yc/yc_mall')
+  await expect(row(page, TISSUES).getByRole('button', { name: '减少' })).toBeVisible()
+  await expect(row(page, TOWELS).getByRole('button', { name: '减少' })).toHaveCount(0)
 })
 
 test('whoever was invited restocks from the inviter, and the two settle it between themselves', async ({ browser }) => {
