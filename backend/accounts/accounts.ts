@@ -1,6 +1,7 @@
 import { yuan } from '@/domain/money'
 import { isMobile, isPassword, isPin } from '@/domain/person'
 import { SAID } from '@/domain/said'
+import { hangUp } from '~/chat/online'
 import { now } from '~/clock'
 import { refuse } from '~/core'
 import { earnedAs } from '~/money/earnings'
@@ -68,6 +69,12 @@ function setPassword(member: Member, kind: Kind, password: string) {
   guessed(member)[kind] = newGuesses()
 }
 
+/** Phones that are lost, or somebody else's, hear nothing of the chats any more either. */
+function signOut(me: Member, meant?: (key: string) => boolean) {
+  endSessions(me.uid, meant)
+  hangUp(me)
+}
+
 /** Takes the old one, or an SMS code where the platform asks for that. Every other phone is signed out. */
 export function changePassword(
   me: Member,
@@ -79,7 +86,7 @@ export function changePassword(
   if (setting(kind === 'pay' ? 'zfmmdxyz' : 'xgmmdxyz') === '1') checkCode(me.tel, form)
   else if (passwords(me)[kind]) checkPassword(me, kind, form.old_password, '原密码错误')
   setPassword(me, kind, password)
-  if (kind === 'login') endSessions(me.uid, (other) => other !== key)
+  if (kind === 'login') signOut(me, (other) => other !== key)
   return ''
 }
 
@@ -116,7 +123,7 @@ function renew(member: Member, cipher: string, typed: TypedCode) {
   const password = wanted('login', cipher)
   checkCode(member.tel, typed)
   setPassword(member, 'login', password)
-  endSessions(member.uid)
+  signOut(member)
 }
 
 export function register({

@@ -31,5 +31,8 @@ export const endSessions = (uid: string, meant: (key: string) => boolean = () =>
   )
 
 const secret = randomBytes(32)
-/** With this the backend vouches for an account at the messaging service. */
-export const imSignature = (account: string) => createHmac('sha256', secret).update(account).digest('hex')
+/** With this the backend vouches for an account at the messaging service, as long as the phone with this key is signed in. */
+export const imSignature = (account: string, key: string) =>
+  createHmac('sha256', secret).update(`${account} ${key}`).digest('hex')
+export const isVouchedFor = ({ uid }: { uid: string }, account: string, signature: string) =>
+  keysOf(uid).some((key) => imSignature(account, key) === signature)

@@ -66,7 +66,7 @@ const trust = perMember(() => ({ until: 0 }))
 const isFor = ({ has, lacks }: { has?: string | string[]; lacks?: string }, user: Partial<Member> = {}) =>
   (!has || [has].flat().some((role) => user[role as keyof Member])) && (!lacks || !user[lacks as keyof Member])
 
-const messagingAccount = (im: string) => ({ appid: '1', im, im_sig: im && imSignature(im) })
+const messagingAccount = (im: string, key: string) => ({ appid: '1', im, im_sig: im && imSignature(im, key) })
 
 const date = (time: number) => timeText(time, 'yyyy-mm-dd')
 const sameDay = (member: Member, day: number) => dayOf(joined(member)) === dayOf(day)
@@ -262,8 +262,8 @@ export default answers(getUser, {
 
   // ---- messaging, membership, payment code, official account
 
-  getImUserInfo: (_, { me }) => messagingAccount(me.im),
-  getImCompanyInfo: (_, { me }) => messagingAccount(me.company_im),
+  getImUserInfo: (_, { me, key }) => messagingAccount(me.im, key),
+  getImCompanyInfo: (_, { me, key }) => messagingAccount(me.company_im, key),
   getVipSystemLists: () => membershipLevels,
   getVipSystemOrder: ({ id, address_id }, { me }) => buyLevel(me, id, address_id),
   getOrderPayPaymentCode: ({ password }, { me }) => {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
-import { imSignature } from '~/accounts/sessions'
+import { memberById } from '~/accounts/members'
+import { imSignature, openSession } from '~/accounts/sessions'
 import { handle } from '~/app'
 
-function send(type: string, signature = imSignature('u1')) {
+const key = openSession(memberById(1)!.uid)
+function send(type: string, signature = imSignature('u1', key)) {
   const body = new FormData()
   for (const [name, value] of Object.entries({ account: 'u1', signature })) body.set(name, value)
   body.set('file', new File(['0123456789'], 'a', { type }))
@@ -22,7 +24,7 @@ test('a sound is kept with its kind, and comes in parts for phones that want the
 })
 
 test('nobody stores files without an account, or any that a browser would run', async () => {
-  expect((await send('audio/mp4', imSignature('u2'))).status).toBe(403)
+  expect((await send('audio/mp4', imSignature('u2', key))).status).toBe(403)
   expect((await send('text/html')).status).toBe(415)
   expect((await send('image/svg+xml')).status).toBe(415)
 })

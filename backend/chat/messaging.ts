@@ -4,7 +4,6 @@ import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import { fromJson, shaped } from '@/domain/record'
 import type { MessagingService } from '@/platform/messaging'
-import { imSignature } from '~/accounts/sessions'
 import { Refusal, refuse } from '~/core'
 import { enter, leave, roomNamed, speak, vanish, viewers } from '~/live/talk'
 import {
@@ -24,7 +23,7 @@ import {
 } from './chats'
 import { byIm } from './friends'
 import { appoint, byGroupIm, change } from './groups'
-import { online, post } from './online'
+import { isKnown, online, post } from './online'
 import { goOn } from './script'
 
 /** What an account can ask for; arguments come from outside and may be anything. */
@@ -91,7 +90,7 @@ sockets.on('connection', (socket) => {
 function answer(socket: WebSocket, call: string, args: unknown[]) {
   if (call === 'login') {
     const [account, signature] = args.map(String) as [string, string]
-    if (signature !== imSignature(account)) refuse('聊天帐号签名错误')
+    if (!isKnown(account, signature)) refuse('聊天帐号签名错误')
     online.set(socket, person(account).userID)
     return
   }

@@ -1,6 +1,7 @@
 import type { WebSocket } from 'ws'
 import type { News, Word } from '@/platform/messaging-socket'
-import type { Member } from '~/accounts/members'
+import { type Member, members } from '~/accounts/members'
+import { isVouchedFor } from '~/accounts/sessions'
 
 /** Who is connected, by account: a person may have several phones and windows. */
 export const online = new Map<WebSocket, string>()
@@ -9,6 +10,14 @@ export const accountsOf = ({ im, company_im }: Member) => [im, company_im].filte
 /** The one that was connected last. */
 export const accountOf = (me: Member) =>
   [...online.values()].reverse().find((account) => accountsOf(me).includes(account)) ?? me.im
+
+/** Whether the backend vouches for somebody who wants to speak as this account. */
+export const isKnown = (account: string, signature: string) =>
+  members.some((me) => accountsOf(me).includes(account) && isVouchedFor(me, account, signature))
+/** Ends all connections of a member: phones that are still signed in come back by themselves. */
+export function hangUp(me: Member) {
+  for (const [socket, account] of online) if (accountsOf(me).includes(account)) socket.terminate()
+}
 
 export const post = (socket: WebSocket, word: Word) => socket.send(JSON.stringify(word))
 
