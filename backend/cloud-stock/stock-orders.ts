@@ -119,7 +119,13 @@ const DOES: Record<StockStep, { run: (order: StockOrder, remark: string) => void
       say(order, order.buyer, '发货人已提交申述', remark)
     },
   },
-  withdraw: { answer: '申述已取消', run: settleComplaint },
+  withdraw: {
+    answer: '申述已取消',
+    run(order) {
+      settleComplaint(order)
+      say(order, order.buyer, '发货人已取消申述，进货单继续')
+    },
+  },
 }
 
 /** It is over, and what was put aside goes back. */
@@ -141,8 +147,10 @@ const complaintOf = (order: StockOrder, remark: string): Waiting => ({
   decide(refusal) {
     const { seller, buyer } = order
     settleComplaint(order)
-    if (refusal) say(order, seller, '申述未通过', refusal)
-    else {
+    if (refusal) {
+      say(order, seller, '申述未通过', refusal)
+      say(order, buyer, '发货人的申述未通过，进货单继续', refusal)
+    } else {
       callOff(order, buyer, '申述成立，进货单已取消', remark)
       say(order, seller, '申述成立，货品已退回您的云仓')
     }
