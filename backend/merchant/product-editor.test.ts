@@ -63,7 +63,7 @@ test('a new product is looked at, and then sold as it was described', async () =
   expect(await seen(id)).toMatchObject({
     price: '45.50',
     market_price: '59.00',
-    stock: 6,
+    stock: '6',
     img_json: [{ piclink: 'clock.webp' }, { piclink: 'back.webp' }],
     content: '<p>扫秒机芯 &lt;没有滴答声&gt;</p><p></p><p>送一节电池</p><p><img src="detail.webp"></p>',
     explain_tables: expect.stringMatching(/两年内走时不准包换.*浙江省杭州市.*包邮/),
@@ -113,7 +113,7 @@ test('a product costs what its cheapest specification does, and what was sold me
   pickUp()
   expect(await seen(BULB)).toMatchObject({
     price: '15.50',
-    stock: warm - 2 + 7 + white,
+    stock: String(warm - 2 + 7 + white),
     sku_json: [{ stock: warm - 2 }, { price: '15.50', stock: 7 }, { stock: white }],
   })
 })

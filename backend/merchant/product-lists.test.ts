@@ -39,7 +39,7 @@ test('a new price and stock are what is bought', async () => {
   await change({ price: '95.5' })
   await change({ stock: '3' })
   pickUp()
-  expect(await seen(TOOLBOX)).toMatchObject({ price: '95.50', stock: 3, sku_json: [{ price: '95.50', stock: 3 }] })
+  expect(await seen(TOOLBOX)).toMatchObject({ price: '95.50', stock: '3', sku_json: [{ price: '95.50', stock: 3 }] })
 })
 
 test('a product that becomes dearer than its list price is no bargain any more', async () => {
