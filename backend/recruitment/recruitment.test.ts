@@ -103,23 +103,39 @@ test('what was taken offline is read where it is linked, but neither found nor a
   expect(await getJob.sendMyResume({ id })).toMatchObject({ result: '该岗位已下线' })
 })
 
+const lists = Object.fromEntries(Object.keys(resumeLists).map((list) => [list, '[]'])) as Record<
+  keyof typeof resumeLists,
+  string
+>
+const about = { nickname: '沈青', avatar: 'a.webp', sex: 1, birthday: 0, work_time: 2, wechat: 'w', label: '' }
+const written = { ...about, ...lists, career_status: '', past_people: '' }
+
 test('a résumé keeps its lists, and tells others no phone number and no messenger', async () => {
   const me = join({ username: '15598765432' })
   pickUp(me)
-  const lists = Object.fromEntries(Object.keys(resumeLists).map((list) => [list, '[]'])) as Record<
-    keyof typeof resumeLists,
-    string
-  >
   const hopes = [{ company_industry: '咖啡师', wages_min: '5000', wages_max: '6000', province: '', city: '', area: '' }]
-  const about = { nickname: '15598765432', avatar: 'a.webp', sex: 1, birthday: 0, work_time: 2, wechat: 'w', label: '' }
-  const form = { ...about, ...lists, career_status: '', past_people: '', resume_position: JSON.stringify(hopes) }
-  await getJob.saveMyResume(form)
+  await getJob.saveMyResume({ ...written, nickname: '15598765432', resume_position: JSON.stringify(hopes) })
   expect(await getJob.getResumeDetail({ id: me.id })).toMatchObject({ result: { wechat: 'w', resume_position: hopes } })
   pickUp()
   const name = '155****5432'
   expect(await getJob.getResumeDetail({ id: me.id })).toMatchObject({
     result: { wechat: '', nickname: name, username: name },
   })
+})
+
+test.each([
+  ['硕士', '硕士及以上'],
+  ['大学本科', '本科'],
+  ['大学', '本科'],
+  ['专科', '大专'],
+])('whoever has written %s is found by %s', async (degree, wanted) => {
+  const me = join({})
+  pickUp(me)
+  const school = { school: '', speciality: '', degree, start_time: '', end_time: '' }
+  await getJob.saveMyResume({ ...written, resume_education: JSON.stringify([school]) })
+  pickUp(boss)
+  const { result } = await getJob.getFitRecruitList({ page: 1, page_size: 99, degree: wanted })
+  expect((result as { data: { uid: number }[] }).data.map(({ uid }) => uid)).toContain(me.id)
 })
 
 test('an interview goes on only as agreed, by those whom it concerns', async () => {
