@@ -101,7 +101,7 @@ export const rechargesSoldBy = (me: Member) =>
 /** Gives it back to whoever has paid, as long as it is there. */
 export function undoRecharge(me: Member, id: Id) {
   const { record, customer } = soldRecharges(me).find((one) => same(one.record.id, id)) ?? refuse('充值记录不存在')
-  if (record.status !== '充值成功') refuse('该充值不能退款')
+  if (record.status !== '充值成功') refuse(record.status === '已退款' ? '该充值已退款' : '该充值不能退款')
   const legs: Leg[] = [{ from: fundOf(customer, 'money'), to: 'outside', amount: fen(record.money) }]
   if (fen(customer.money) < fen(record.money)) refuse('客户余额不足，无法退款')
   record.status = '已退款'

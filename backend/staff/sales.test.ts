@@ -110,7 +110,7 @@ test('a balance is filled from no balance, and given back while it is there', ()
   expect(() => undoRecharge(me, id)).toThrow('客户余额不足')
   give(fundOf(customer, 'money'), 70_00)
   expect(undoRecharge(me, id)).toBe(true)
-  expect(() => undoRecharge(me, id), 'again').toThrow('不能退款')
+  expect(() => undoRecharge(me, id), 'again').toThrow('该充值已退款')
   expect(customer.money).toBe('20.00')
 })
 
