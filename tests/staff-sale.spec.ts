@@ -20,7 +20,7 @@ async function customer(browser: Browser, nickname: string) {
       const { getUser } = await window.__api()
       return ((await getUser.getUserInfo()).result as { money: string }).money
     })
-  return { tel: String(tel), code, balance }
+  return { page, tel: String(tel), code, balance }
 }
 
 /** Holds the code before the camera. */
@@ -71,6 +71,8 @@ test('goods are sold with her coupon, paid from her balance by the code on her p
   await expect(page.getByText('销售出单'), 'the next customer is somebody else').toBeVisible()
   const left = Number(await buyer.balance())
   expect(left, 'at her price, with 8 yuan off').toBeCloseTo(100 - (39.9 - 8), 2)
+  await tap(buyer.page, '刷新')
+  await expect(buyer.page.getByText('68.10'), 'it stands beside her next code').toBeVisible()
   await open(page, goods)
   expect(await stock()).toBe(before - 1)
 
