@@ -252,6 +252,32 @@ test('a visitor who turns back from the login page stays where it was asked for,
   }
 })
 
+/** The member does it on another phone. */
+async function changePassword(other: Page, tel: string) {
+  await enter(other, tel)
+  await open(other, '/pages/setting/loginpassword/loginpassword')
+  await fill(other, '请输入新密码', 'another1')
+  await fill(other, '请确认新密码', 'another1')
+  await tap(other, '保存')
+  await expect(other.getByText('修改成功')).toBeVisible()
+}
+test('a lost phone that lies open in a chat shows it no more once the password has been changed', async ({
+  browser,
+  page,
+}) => {
+  const { tel } = await enter(page)
+  await open(page, '/pages/chat/chat_page/chat_page?id=u1&type=C2C')
+  const field = page.getByPlaceholder('请输入内容')
+  await field.fill('明天见')
+  await tap(page, '发送')
+  await expect(page.getByText('未读')).toBeVisible()
+  const other = await browser.newPage()
+  await changePassword(other, tel)
+  await expect(page.getByPlaceholder('请输入手机号或用户名')).toBeVisible()
+  await expect(field).toBeHidden()
+  await other.close()
+})
+
 test('a member whose session has ended turns back from the login page on every tab, and sees nothing of theirs', async ({
   browser,
   page,
@@ -263,12 +289,7 @@ test('a member whose session has ended turns back from the login page on every t
     const { tel } = await enter(page)
     await open(page, path)
     await toTab(name === '购物车' ? '消息' : '购物车')
-    await enter(other, tel)
-    await open(other, '/pages/setting/loginpassword/loginpassword')
-    await fill(other, '请输入新密码', 'another1')
-    await fill(other, '请确认新密码', 'another1')
-    await tap(other, '保存')
-    await expect(other.getByText('修改成功')).toBeVisible()
+    await changePassword(other, tel)
 
     await toTab(name)
     await turnBack(page, path)

@@ -33,7 +33,10 @@ const events: MessagingEvents = {
       .then(updateConversationList, () => {})
     heard.ready()
   },
-  notReady: () => changeImSdkReady(false),
+  notReady() {
+    changeImSdkReady(false)
+    void getUser.getImUserInfo.quietly() // a new password may have signed this phone out, which its answer tells
+  },
   conversationListUpdated(conversations) {
     updateConversationList(conversations)
     heard.conversations(conversations)
