@@ -285,6 +285,7 @@ test('a member whose session has ended turns back from the login page on every t
   const other = await browser.newPage()
   const toTab = (name: string) => page.locator('[data-tabbar]').getByText(name).filter({ visible: true }).tap()
   await page.clock.install()
+  await page.routeWebSocket('**/api/im', () => {}) // the messenger would tell at once
   for (const [name, path] of TABS) {
     const { tel } = await enter(page)
     await open(page, path)

@@ -35,7 +35,7 @@ const events: MessagingEvents = {
   },
   notReady() {
     changeImSdkReady(false)
-    void getUser.getImUserInfo.quietly() // a new password may have signed this phone out, which its answer tells
+    void getUser.getUserInfo.quietly() // a new password may have signed this phone out: then the login page opens
   },
   conversationListUpdated(conversations) {
     updateConversationList(conversations)
