@@ -152,6 +152,8 @@ test('whoever changes the password stays in the chats, and puts the lost phone o
   await vi.waitFor(() => expect(found.events.messageReceived).toHaveBeenCalledOnce())
   expect(lost.events.messageReceived).not.toHaveBeenCalled()
   await expect(lost.getConversationList()).rejects.toThrow()
+  // once as it was put out, and once as it isn't let in again: one of them comes when the phone can ask why
+  await vi.waitFor(() => expect(lost.events.notReady).toHaveBeenCalledTimes(2), 3000)
   await expect(lost.login(me.im, imSignature(me.im, keys[1]))).rejects.toThrow('签名错误')
 })
 

@@ -96,7 +96,10 @@ export function connectMessaging(address: string, events: MessagingEvents): Mess
     try {
       await line.call('login', mine.userID, mine.userSig)
     } catch (error) {
-      if (!line.over && session === mine) session = undefined // refused: trying again takes another signature
+      if (!line.over && session === mine) {
+        session = undefined // refused: trying again takes another signature
+        events.notReady()
+      }
       line.end()
       throw error
     }
