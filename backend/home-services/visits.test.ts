@@ -369,6 +369,13 @@ test('a colleague takes over with the code that was sent for that order', () => 
 test.each<[string, (id: string) => unknown]>([
   ['has begun', (id) => begin(grabs, id, 'a.webp')],
   ['has given up', (id) => cancel(grabs, id, 'helper', '时间冲突')],
+  [
+    'has put it off',
+    (id) => {
+      begin(grabs, id, 'a.webp')
+      suspend(grabs, id, '等配件', tomorrow(15))
+    },
+  ],
 ])('whoever %s hears the same when the reply was lost', (_, tell) => {
   const { id } = visit()
   takeVisit(grabs, String(id))
