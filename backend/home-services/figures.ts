@@ -40,7 +40,7 @@ function month(me: Member, orders: Order[], times: number): typeof workerMonth {
     times,
     complete: done.length,
     service: again.length,
-    review: praiseOf({ uid: me.id }, done),
+    review: String(praiseOf({ uid: me.id }, done) ?? ''),
     amount: yuan(done.reduce((sum, order) => sum + wagesFrom(order, me), 0)),
     complete_service: again.filter(({ status }) => status === AFTERCARE.done).length,
     cancel_service: again.filter(({ status }) => status > AFTERCARE.done).length,

@@ -113,13 +113,13 @@ export const workerApplication = {
 /** Orders of a worker by how far they are, and extra hours that are still open. */
 export const visitCounts = { dsm: 0, fwz: 0, ywc: 0, shz: 0, jz: 0 }
 
-/** A worker's month; `times` lies in it, durations are in hours, `review` in hundredths. */
+/** A worker's month; `times` lies in it, durations are in hours. */
 export const workerMonth = {
   times: 0,
   complete: 0,
   service: 0,
-  /** How many customers are content, in hundredths; left out until somebody has said so. */
-  review: undefined as number | undefined,
+  /** How many customers are content, in hundredths; empty until somebody has said so. */
+  review: '',
   amount: '' as Yuan,
   complete_service: 0,
   cancel_service: 0,
