@@ -6,7 +6,7 @@ import { getUserInfo } from '@/common/session/session'
 import { useOrderActions } from '@/components/order/actions'
 import { buttonsOf, type OrderButton, withMain } from '@/domain/order-buttons'
 import { same } from '@/domain/record'
-import { onReturn, perPage, useQuery } from '@/engine'
+import { onReturn, perPage, top, usePage, useQuery } from '@/engine'
 import { store } from '@/store'
 import { visitForms } from './visit-forms'
 
@@ -18,6 +18,7 @@ export const useVisit = perPage(() => {
   const { id, animation = '' } = useQuery('/pages/sub/receiving/receiving_detail')
   const loaded = fromRow(useRecord(() => getReceiving.getReceivingOrderInfo({ id })))
   onReturn(loaded.reload)
+  const page = usePage()
 
   const isBuyers = computed(() => same(loaded.record.uid, store.userInfo.id))
   /** The owner of the institution may look on. */
@@ -34,7 +35,7 @@ export const useVisit = perPage(() => {
     if (does === 'transfer') return gotoBack()
     if (does) return loaded.reload()
     const code = await loaded.renew(getReceiving.getReceivingOrderInfo.quietly({ id }))
-    if (code && code !== 200) await gotoBack() // a colleague has it
+    if (code && code !== 200 && page === top()) await gotoBack() // a colleague has it
   }, visitForms)
   const act = (button: OrderButton) => run(loaded.record, button)
   watch(
