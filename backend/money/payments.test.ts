@@ -145,6 +145,17 @@ test('the proof of a transfer stops every other payment until it has been looked
   ])
 })
 
+test('a transfer that goes back, as another payment came first, isn’t called accepted', async () => {
+  const id = owe(60_00)
+  const { prepay_id } = (await pay(id, { pay_id: WECHAT })).result as { prepay_id: string }
+  await pay(id, { pay_id: VOUCHER, offline: 'upload/1.png' })
+  arrived(prepay_id)
+  moveClock(HOUR)
+  catchUp()
+  expect([got, readNotices(me, 3)]).toEqual([['会员'], []])
+  expect(readNotices(me, 2)[0]).toMatchObject({ title: '款项已退回' })
+})
+
 test('a large amount is paid by code once its payer confirms, and not at all when that is called off', async () => {
   me = memberById(2)!
   pickUp(me)

@@ -255,11 +255,12 @@ function pageFor({ id: payer }: Member, id: number) {
 
 /**
  * The money of an attempt is there. Providers say so late, or twice: what is paid or cancelled by then gets its money
- * back at once, and so does what has become cheaper what is too much.
+ * back at once, and so does what has become cheaper what is too much. Answers whether it was wanted for all of it.
  */
 export function arrived(no: string, from: Account = 'outside') {
   const trade = trades.get(no) ?? refuse('交易不存在')
   const { parts, channel, state } = trade
+  let isAllWanted = true
   for (const { of, amount, since } of parts) {
     const legs = (amount: number) => [{ from, to: held(of.id), amount }]
     const about = { title: of.title, order: of.id, oid: of.oid }
@@ -269,6 +270,7 @@ export function arrived(no: string, from: Account = 'outside') {
     const rest = isWanted ? amount - due : amount
     if (rest) book(`unpay ${no} ${of.id}`, reversed(legs(rest)), { ...about, cause: '退款' })
     if (!isWanted) {
+      isAllWanted = false
       wentBack.add(of.id)
       const why = state === 'closed' ? '支付已撤销，' : of.pay_time ? '订单已支付，重复支付的' : '订单已取消，'
       const text = `${of.title}：${why}${brief(yuan(amount))}元已原路退回`
@@ -279,6 +281,7 @@ export function arrived(no: string, from: Account = 'outside') {
     came.set(of.id, due)
   }
   trade.state ??= 'arrived'
+  return isAllWanted
 }
 
 /** So long somebody looks at the proof of a transfer, in seconds. */
@@ -286,8 +289,7 @@ const LOOKING = 20 * 60
 function review({ no, parts, channel }: Trade, accepted = () => {}) {
   for (const { of } of parts) of.wait(channel)
   at(now() + LOOKING, parts[0]!.of.id, () => {
-    arrived(no)
-    if (parts.every(({ of }) => came.has(of.id))) accepted()
+    if (arrived(no)) accepted()
   })
 }
 /** What is due has been paid to one of the platform's accounts, as a member of staff says. */
