@@ -169,8 +169,8 @@ export function plan(order: Order) {
     at(time, id, () => {
       if (order.status !== status || times.update_time !== since || !isOpen(order, step)) return false
       const by = isPlayed ? standIn(order, step.by) : true
-      if (by !== 'later') return enter(order, step.to, by === true ? undefined : by)
-      later(now() + STAND_IN, step, true)
+      if (by && by !== 'later') return enter(order, step.to, by === true ? undefined : by)
+      if (by) later(now() + STAND_IN, step, true) // else somebody has begun to do it themselves
       return false
     })
   const steps = STEPS.filter((step) => isOpen(order, step))
