@@ -10,7 +10,7 @@ import { termsOf } from '~/promotions/promotions'
 import { pickFields } from '~/rows'
 import { explainedBy, pathOf } from './categories'
 import { favourites } from './favourites'
-import { attributes, isOnSale, leftOf, type Product, skus, titledRows } from './products'
+import { attributes, isOnSale, type Product, skus, titledRows } from './products'
 import { reviewsOf } from './reviews'
 
 export const collected = favourites(({ id }) => [[], [2131, 1053, 2088, 2065, 1011], [2140, 2045]][id] ?? [])
@@ -84,7 +84,6 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
   const { id, sku_id, pro_params } = product
   const reviews = reviewsOf(product)
   const terms = termsOf(product, user)
-  const stock = Math.min(leftOf(product), terms.stock ?? Infinity)
   return {
     ...pickFields(product, shopInfo),
     sku_id: String(product.values.length && sku_id),
@@ -102,8 +101,7 @@ export function details(product: Product, user?: Member, from = { latitude: '', 
     content: text(product),
     explain_tables: JSON.stringify(facts(product)),
     pro_params: JSON.stringify(pro_params),
-    order_ar: buyers({ ...product, ...terms, stock }),
+    order_ar: buyers({ ...product, ...terms }),
     ...terms,
-    stock,
   }
 }

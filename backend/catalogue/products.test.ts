@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { findRow } from '~/rows'
 import { details } from './details'
+import { listed } from './listings'
 import { attributes, products, skus } from './products'
 
 test('a specification may have a "+" in its name and another before what it costs more', () => {
@@ -24,4 +25,5 @@ test('a promotion is sold out with its product, whatever was put aside for it', 
   onTestFinished(() => void Object.assign(own, { stock }))
   own.stock = 0
   expect(details(group)).toMatchObject({ stock: 0, sku_json: [{ stock: 0 }] })
+  expect(listed(group), 'in lists, too').toMatchObject({ stock: 0 })
 })
