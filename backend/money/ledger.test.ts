@@ -52,6 +52,7 @@ test('who gets something reads what for, as in the cash flow, also for two reaso
   const legs: Leg[] = [
     { from: 'income', to, amount: 2_00, title: '团长分润' },
     { from: 'income', to, amount: 1_00, title: '区域奖励' },
+    { from: 'income', to, amount: 0, title: '微店收益' }, // there was none
   ]
   book('shares', legs, { title: '订单收入', cause: '收入' })
   expect(readNotices(me, 4)[0]).toMatchObject({ title: '佣金到账 3.00 元', content: '团长分润、区域奖励' })

@@ -117,7 +117,7 @@ export function book(key: string | string[], legs: Leg[], about: About): boolean
       const { member, fund } = purse
       member[fund] = yuan(amount)
       if (gain > 0 && fund !== 'integral' && about.cause !== '其他') {
-        const titles = legs.flatMap(({ to, title = about.title }) => (to === account ? title : []))
+        const titles = legs.flatMap(({ to, amount, title = about.title }) => (amount && to === account ? title : []))
         announce(member, fund, gain, { ...about, title: [...new Set(titles)].join('、') })
       }
     }
