@@ -1,18 +1,23 @@
+import { after } from '@/domain/after'
+
 /**
  * What the user has changed by a tap is newer than any answer that was asked for before the server had heard of it: a
  * heart, a star or a follow, and a row that was put into a list, changed there or taken out.
  */
 let count = 0
 const underWay = new Set<Promise<unknown>>()
+/** A tap that gets no answer holds up all pages no longer than this, in milliseconds. */
+const PATIENCE = 5000
 
 /** Something looks different now, or the server has said what becomes of it. */
 export const changed = () => void count++
 
 /** The server is being told of a tap. */
 export function telling<T>(reply: Promise<T>) {
-  const heard = () => underWay.delete(reply)
-  underWay.add(reply)
-  reply.then(heard, heard)
+  const heard = Promise.race([reply, after(PATIENCE)])
+  const forget = () => underWay.delete(heard)
+  underWay.add(heard)
+  heard.then(forget, forget)
   return reply
 }
 

@@ -70,6 +70,17 @@ test('a heart that is tapped while a record is read anew stays', async () => {
   expect(detail.record.title).toBe('dark') // once the server has heard of it, its word counts
 })
 
+test('a heart without an answer doesn’t keep other records from being brought up to date', async () => {
+  let status = 'unpaid'
+  const order = recordOf(async () => told(status))
+  await vi.waitFor(() => expect(order.state).toBe('ready'))
+  void telling(new Promise(() => {}))
+  status = 'paid'
+  void order.reload()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(order.record.title).toBe('paid')
+})
+
 test('a form for a new record has nothing to load', () => {
   expect(recordOf(() => undefined).state).toBe('ready')
 })
