@@ -43,7 +43,7 @@ export function begin() {
 
 /** Without an answer all that the platform has switched on is missing, on every page. */
 async function configure() {
-  while ((await getappConfig()) === 0) await after(5000)
+  for (let pause = 5000; (await getappConfig()) === 0; pause = Math.min(pause * 2, 60_000)) await after(pause)
 }
 
 async function showSplash() {
