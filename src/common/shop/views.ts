@@ -19,14 +19,19 @@ interface Tracking {
 
 /**
  * Keeps what a signed-in user looks at in the history, and tells whoever shared the page how long the user stays. Call
- * what it gives each time the thing has been loaded; all of it ends with the page and rests while that is covered.
+ * what it gives each time the thing has been loaded: only somebody else begins a new view. All of it ends with the page
+ * and rests while that is covered.
  */
 export function useViews(types: '资讯' | '商品' | '商家店铺') {
   const page = usePage()
   const { tshare = '' } = page.query
   let stops: (() => void)[] = []
+  let viewer = ''
 
   return async ({ id, title, piclink }: Seen, tracking?: Tracking) => {
+    const { uid } = store.userInfo
+    if (viewer === uid) return
+    viewer = uid
     for (const stop of stops) stop()
     const mine: (() => void)[] = []
     stops = mine
