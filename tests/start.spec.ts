@@ -1,6 +1,6 @@
 /** What the app does around its pages: first start, web pages inside it, an expired session. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, open, tap, wish } from './members'
+import { enter, open, order, tap, wish } from './members'
 
 declare const bench: typeof import('../src/dev/bench').bench
 
@@ -54,6 +54,17 @@ test('an expired session leads to the login page, which knows where to return', 
   await page.evaluate(() => window.__as('13800138000').catch(() => {})) // any request
   await expect(page.getByText('登录已过期')).toBeVisible()
   await expect.poll(() => address(page)).toBe('/pages/sub/login/login?redirect=/pages/user/coupon/coupon?status=1')
+})
+
+test('whoever is signed out at a button of an order is led back to that order', async ({ page }) => {
+  const { id } = await order(page, 2151)
+  const path = `/pages/order/orderdetail/orderdetail?id=${id}`
+  await open(page, path)
+  await expect(page.getByRole('button', { name: '取消支付' })).toBeVisible()
+  await page.route('**/api/mobile/**', (route) => route.fulfill({ json: { code: 602, result: '登录已过期' } }))
+  await tap(page, '取消支付')
+  await tap(page, '立即取消')
+  await expect.poll(() => address(page)).toBe(`/pages/sub/login/login?redirect=${path}`)
 })
 
 test('a page whose session expires while it loads is whole after signing in again', async ({ page }) => {

@@ -11,7 +11,7 @@ import { type OrderInfo, orderInfo, type Status } from '@/domain/order'
 import { type Action, buttonsOf, type OrderButton, type View, withMain } from '@/domain/order-buttons'
 import { KIND } from '@/domain/product'
 import { same } from '@/domain/record'
-import { onReturn, perPage, replace, useQuery } from '@/engine'
+import { onReturn, perPage, replace, top, usePage, useQuery } from '@/engine'
 import { payType } from '@/platform/payment'
 import { store } from '@/store'
 
@@ -30,6 +30,7 @@ const MEANWHILE: Action[] = ['return', 'contactShop', 'call']
 
 /** The order that a page shows, for whoever has opened it, shared by its blocks. */
 export const useOrderDetail = perPage(() => {
+  const page = usePage()
   const query = useQuery('/pages/order/orderdetail/orderdetail')
   const { id, userId } = query
   const as = askedAs(query)
@@ -100,7 +101,7 @@ export const useOrderDetail = perPage(() => {
     if (does === 'cancel' || does === 'cancelErrand') return gotoBack()
     if (does || as === 'merchant' || as === 'sales') return loaded.reload()
     const code = await loaded.renew(getOrder.getOrderDetail.quietly({ id }))
-    if (code && code !== 200) await gotoBack() // another rider has it
+    if (code && code !== 200 && page === top()) await gotoBack() // another rider has it
   })
   function act(button: OrderButton) {
     const { record } = loaded
