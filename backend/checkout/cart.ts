@@ -124,13 +124,14 @@ type CartForm = Sent<'pid' | 'number' | 'sku_iden' | 'group_id' | 'mid' | 'is_op
 /** Sets how many of a specification are in the cart. */
 export function putInCart(me: Member, form: CartForm) {
   const lines = cartOf(me, form.is_operate)
-  const { id: pid } = findRow(products, form.pid)
+  const { id: pid, types } = findRow(products, form.pid)
   const leads = Number(form.solitaire_is_regimental === '1')
   checkBargain(me, pid)
   checkGroup(me, pid, form.group_id)
   checkTeam(me, pid, leads)
   const mid = memberById(form.mid)?.id ?? 0
-  const isAtOnce = form.is_buy === '1'
+  // a presale is found again in the cart: its deposit can be paid along with other things
+  const isAtOnce = form.is_buy === '1' && types !== KIND.presale
   const known = lines.find(
     (line) =>
       line.pid === pid &&

@@ -174,7 +174,8 @@ export const getProduct = {
   getCardList: post<{ sid?: Id } & Carts>('/mobile/cart/lists').gives([cartGroup]),
   /**
    * Sets how many of a product are in the cart. `group_id`: the group to join; `mid`: the micro-shop it was found in;
-   * `solitaire_is_regimental`: 1 leads a team purchase; `is_buy`: they are ordered at once, beside the cart. Gives the id of the cart line; `types` "0": it is a new one.
+   * `solitaire_is_regimental`: 1 leads a team purchase; `is_buy`: 1 orders them at once, beside the cart. Gives the id of
+   * the cart line; `types` "0": it is a new one.
    */
   addCartNumber: post<
     {
