@@ -1,6 +1,6 @@
 /** From the cart to a paid order, each time by a member who has just joined. */
 import { expect, type Page, test } from '@playwright/test'
-import { choosePin, enter, open, payByWechat, recharge, settle, tap, typePin, wish } from './members'
+import { choosePin, enter, open, payByWechat, recharge, settle, tap, typePin, wish, worker } from './members'
 
 /** Joins with a coupon of 8 yuan, 100 yuan and 100 points, and opens the order of one product. */
 async function order(page: Page, pid: number) {
@@ -172,7 +172,8 @@ test('only the newest preview counts, however late the one before it comes', asy
   await expect(page.getByRole('button', { name: '确认支付' })).toBeEnabled()
 })
 
-test('an extra hour is ordered with somebody who is on duty', async ({ page }) => {
+test('an extra hour is ordered with somebody who is on duty', async ({ page, browser }) => {
+  await worker(browser, '贺小满', '11') // who is busy with one is no help to another
   await enter(page)
   await open(page, '/pages/order/clockconfirm/clockconfirm')
   await page.getByRole('button', { name: /^服务项目/ }).tap()
@@ -182,9 +183,9 @@ test('an extra hour is ordered with somebody who is on duty', async ({ page }) =
   await page.getByRole('button', { name: /^师傅/ }).tap()
   await page.getByRole('button', { name: '沈若溪' }).tap()
   await expect(page.getByText('技师暂未开始服务，请重新选择')).toBeVisible()
-  await page.getByRole('button', { name: '刘长庚' }).tap()
+  await page.getByRole('button', { name: '贺小满' }).last().tap()
   await payByWechat(page, '确认支付', '确认提交')
-  expect((await state(page)).order).toMatchObject({ types: 44, status: '已支付', receiving_ar: { name: '刘长庚' } })
+  expect((await state(page)).order).toMatchObject({ types: 44, status: '已支付', receiving_ar: { name: '贺小满' } })
 })
 
 test('a whole checkout fits in one sheet: the newest choice is ordered, and nothing stays in the cart', async ({
