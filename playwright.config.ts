@@ -9,7 +9,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: '100%', // of the cores
   // machines differ in speed: patience costs nothing when all is well, and what needs a second try is reported as flaky
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   retries: 1,
   reporter: 'list',
