@@ -27,7 +27,7 @@ test('a list of 500 rows is drawn only near the view, to its end', async ({ page
 })
 
 test('a pull loads a list anew, and its rows stay until then', async ({ page }) => {
-  await open(page, 'paged-list')
+  await open(page, 'paged-list&wait=2000')
   const rows = page.getByText('购买商品')
   await expect(rows.first()).toBeVisible()
   await drag(page, 300, 500)
