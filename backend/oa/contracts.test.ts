@@ -120,9 +120,11 @@ test('what a colleague signs in somebody’s name can be cancelled, until it is 
       .sort(),
   ).toEqual(['合同已以您的名义签约', '您有一份合同待签字'])
   expect(() => move(order, '已取消', yue)).toThrow('订单状态已变化')
+  const told = () => readNotices(yue, 2).filter(({ title }) => title === '订单已取消').length
+  const before = told()
   move(order, '已取消', buyer)
   expect(wholeOf(buyer, id).order).toMatchObject({ status: '已取消' })
-  expect(readNotices(yue, 2)[0], 'who has drawn it up hears of it').toMatchObject({ title: '订单已取消' })
+  expect(told(), 'who has drawn it up hears of it').toBe(before + 1)
 
   const other = drawn()
   decide(other.id)
