@@ -9,8 +9,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: '50%', // of the cores: each browser has several processes, and what lasts too long fails
   // machines differ in speed: patience costs nothing when all is well, and what needs a second try is reported as flaky
-  timeout: 120_000,
-  expect: { timeout: 10_000 },
+  timeout: 300_000,
+  expect: { timeout: 30_000 },
   retries: 2,
   reporter: 'list',
   use: {

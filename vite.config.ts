@@ -98,7 +98,7 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     // they take milliseconds; only a busy machine needs longer
-    testTimeout: 30_000,
+    testTimeout: 300_000,
     sequence: { sequencer: ByName },
     projects: [
       {

@@ -280,7 +280,6 @@ test('a page can refuse the way back of the phone, not that of the app', async (
 })
 
 test('the way back leads through more pages than the browser remembers', async ({ page }) => {
-  test.slow()
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await start(page, 'a')
   const open = (count: number) =>

@@ -2,8 +2,6 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { decide, enter, newcomer, newNumber, open, payByWechat, picture, tap, typePin, wish } from './members'
 
-test.describe.configure({ timeout: 60_000 }) // whole stories take longer
-
 /** Makes sure that something is meant. */
 const sure = (page: Page, name: string) =>
   page.getByRole('dialog').last().getByRole('button', { name, exact: true }).tap()

@@ -2,8 +2,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { enter, newcomer, open, openShop, payByWechat, picture, settle, tap, worker } from './members'
 
-test.describe.configure({ timeout: 60_000 }) // whole stories take longer
-
 const dialog = (page: Page) => page.getByRole('dialog').last()
 const shown = (page: Page, text: string | RegExp) =>
   expect(page.getByText(text).filter({ visible: true }).first()).toBeVisible()

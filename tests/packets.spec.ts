@@ -29,7 +29,6 @@ async function gather(page: Page, ...friends: string[]) {
 test('a red packet is taken by three, also by one who turns back while it opens, and their shares add up', async ({
   page,
 }) => {
-  test.slow() // four people, one after the other
   const [hasty, ...friends] = [newNumber(), newNumber(), newNumber()]
   const id = await gather(page, hasty, ...friends)
   const chat = `/pages/chat/chat_page/chat_page?id=${id}&type=GROUP`

@@ -3,7 +3,6 @@ import { expect, test } from '@playwright/test'
 import { befriend, newcomer, open, tap } from './members'
 
 test('who could not be reached gets the same message later, and the others have it once', async ({ browser }) => {
-  test.slow() // three phones
   const [ann, bob, cat] = await Promise.all(['安安', '博博', '猫猫'].map((name) => newcomer(browser, name)))
   if (!ann || !bob || !cat) throw new Error('no members')
   const { page } = ann

@@ -4,7 +4,6 @@ import { enter, open, payByWechat, settle, tap, typePin } from './members'
 
 const RIDER = '13900139000'
 const DISTRICT = '/pages/supplier/takeaway/takeaway'
-test.describe.configure({ timeout: 60_000 }) // a whole story takes longer
 
 const dish = (page: Page, name: string) => page.getByRole('article').filter({ hasText: name })
 const bar = (page: Page) => page.locator('footer').last()

@@ -5,7 +5,6 @@ import { buy, enter, loseReply, open, payByWechat, picture, tap, wish, worker } 
 const CENTRE = '/pages/sub/receiving/receiving_center'
 const VISIT = '/pages/sub/receiving/receiving_detail'
 const CHECK = '全屋电路体检'
-test.describe.configure({ timeout: 60_000 }) // whole stories take longer
 
 /** Makes sure that something is meant. */
 const sure = (page: Page, name: string) =>

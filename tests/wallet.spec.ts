@@ -66,7 +66,6 @@ test('a withdrawal goes to an account that is set up on the way, less both fees'
 })
 
 test('money is given to a member and exchanged for points, with the pay password', async ({ page }) => {
-  test.slow()
   await enter(page)
   await recharge(page, 100)
   await open(page, '/pages/pay/fundtransfer/fundtransfer')
