@@ -11,6 +11,7 @@ vi.mock('@/engine', () => {
   const page = { path: '/pages/home/index/index' }
   return {
     top: () => page,
+    stack: () => [],
     push: (path: string) => seen.push(`push ${path}`),
     open: (address: string, kind = 'push') => seen.push(`${kind} ${address}`),
   }
