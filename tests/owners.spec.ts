@@ -32,6 +32,9 @@ test('somebody opens a small cloud shop and sends a coupon, which a friend takes
   await tap(page, '立即申请加入')
   await tap(page, '去添加')
   await expect(page.getByRole('img', { name: '企业微信二维码' })).toBeVisible()
+  const saved = page.waitForEvent('download')
+  await tap(page, '保存图片到手机')
+  await saved
   await page.getByLabel('关闭').tap()
   await tap(page, '立即申请加入')
   await expect(page.getByText('申请成功，等待审核')).toBeVisible()
