@@ -257,7 +257,7 @@ const forms = (tel: string, next: string): Form[] => [
   [
     '/pages/live/live_obs/live_obs',
     { 更多: asHost, 直播间标题: [], 请输入直播间标题: '小满修鞋，现修现取' },
-    '确认',
+    '立即保存',
     '保存成功',
   ],
 ]
