@@ -59,7 +59,6 @@ export function clientsIn(me: Member, where: keyof typeof IN, words: string) {
 export function giveUp(me: Member, uid: Id) {
   const client = ownClient(me, uid)
   if (client.operator) leave(client)
-  else refuse('请先领用该客户')
 }
 
 export function notesOn(me: Member, uid: Id) {
