@@ -69,6 +69,7 @@ export function returnsTo(sid: number) {
 
 /** Where a shop is, as orders name places. */
 export const counterOf = (shop: Shop) => ({
+  id: 0, // no pickup point
   title: shop.shop_title,
   tel: shop.shop_tel,
   province: shop.shop_province,
