@@ -23,8 +23,9 @@ export interface Submit<R> {
   /** Asked first; its cancel text is "我再想想" when it names none. */
   confirm?: string | Question
   /**
-   * Done twice it would do harm: whoever tries again after a lost reply is asked, as it may be done already. A name where
-   * one action stands for several, or in a pop-up: the page knows it still when that is opened anew.
+   * Done twice it would do harm: whoever tries again after a lost reply is asked, as it may be done already, and who
+   * then wants to see first finds the page up to date. A name where one action stands for several, or in a pop-up: the
+   * page knows it still when that is opened anew.
    */
   once?: boolean | Id
   /** Answering nothing stops silently. Left out where nothing is to be sent yet. */
@@ -94,8 +95,9 @@ export function useSubmit<R, A extends unknown[]>(plan: (...tapped: A) => Submit
       return toast(text)
     }
     const name = once === true ? run : once
-    const asked = once && unclear.has(name) ? doubting(question) : question
-    if (asked && !(await ask(asked))) return
+    const isDoubted = !!once && unclear.has(name)
+    const asked = isDoubted ? doubting(question) : question
+    if (asked && !(await ask(asked))) return isDoubted && lookAgain()
     const reply = send ? await sent(send, more.also) : { code: 200 as const, result: undefined as R }
     if (reply?.code === 0) unclear.add(name)
     if (reply?.code === 200) unclear.delete(name)
