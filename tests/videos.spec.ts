@@ -1,6 +1,6 @@
 /** Short videos, flicked through with a thumb. */
 import { expect, type Page, test } from '@playwright/test'
-import { enter, newcomer, newNumber, open, tap } from './members'
+import { enter, loseReply, newcomer, newNumber, open, tap } from './members'
 
 /** The film that plays, and whether the browser has got its picture. */
 const playing = (page: Page) =>
@@ -67,6 +67,16 @@ test('somebody flicks through ten videos, likes one, follows its author and talk
   const title = await film.getByRole('heading').textContent()
   await page.getByRole('tab', { name: '关注' }).tap()
   await expect(film.getByRole('heading')).toHaveText(title!)
+  await expect(like).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a like whose answer was lost shows, as the server has heard it', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/live/reply/reply?vid=7')
+  const like = page.locator('section:has(> video):not([inert])').getByRole('button', { name: '喜欢' })
+  await loseReply(page, '/live/like_number')
+  await like.tap()
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
   await expect(like).toHaveAttribute('aria-pressed', 'true')
 })
 
