@@ -33,12 +33,11 @@ globalThis.document?.addEventListener('visibilitychange', () => {
  */
 export function onReturn(run: () => unknown) {
   const page = usePage()
-  const again = () => page.state.ready && run()
-  woken.add(() => {
-    if (!page.state.shown) return
-    page.tapped = false
-    again()
-  })
+  const again = () => {
+    page.tapped = false // it asks by itself
+    return page.state.ready && run()
+  }
+  woken.add(() => page.state.shown && again())
   page.returns.add(again)
   return page.shows.add(again)
 }
