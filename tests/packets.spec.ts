@@ -41,13 +41,21 @@ test('a red packet is taken by three, also by one who turns back while it opens,
   await page.getByLabel('总金额').fill('6.66')
   await tap(page, '塞钱进红包')
   await choosePin(page, '246810')
-  // the first reply gets lost after the money has gone: the second try is the same packet
-  await loseReply(page, '/red_send')
-  for (const answer of ['网络异常，请稍后重试', '发送成功']) {
+  const send = async () => {
     await tap(page, '塞钱进红包')
     await typePin(page, '246810')
-    await expect(page.getByText(answer)).toBeVisible()
   }
+  // the first reply gets lost after the money has gone: another sum would be paid beside it, the same one isn't
+  await loseReply(page, '/red_send')
+  await send()
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible()
+  await page.getByLabel('总金额').fill('5')
+  await tap(page, '塞钱进红包')
+  await expect(page.getByText(/可能已经付款/)).toBeVisible()
+  await tap(page, '我再想想')
+  await page.getByLabel('总金额').fill('6.66')
+  await send()
+  await expect(page.getByText('发送成功')).toBeVisible()
   const sent = await page.evaluate(async () => (await (await window.__api()).getChat.getNowRedStatus()).result)
   expect(sent).toHaveLength(1)
 
