@@ -9,9 +9,10 @@ export function useChat(id: string, type = 'C2C'): Chat {
   enter(chat)
   onShow(() => comeToFront(chat))
   onHide(() => cover(chat))
-  document.addEventListener('visibilitychange', markRead)
+  const woken = () => markRead() // of its own: another chat that ends above this one takes only its own away
+  document.addEventListener('visibilitychange', woken)
   onUnload(() => {
-    document.removeEventListener('visibilitychange', markRead)
+    document.removeEventListener('visibilitychange', woken)
     quit(chat)
   })
   void signIn(chat) // messages come by themselves as soon as the service is there
