@@ -81,3 +81,17 @@ test('addresses are added, one of them is the default, a gift is sent to the cho
   await expect(page.getByText('周桂芳')).toBeHidden()
   await expect(chosen).toContainText('顾小满')
 })
+
+test('an identity that is refused stays as it was typed', async ({ page }) => {
+  await enter(page)
+  await open(page, '/pages/setting/realname/realname')
+  await fill(page, '请输入姓名', '顾小满')
+  await fill(page, '请输入手机号', '15400000001')
+  await fill(page, '请输入身份证号码', '11010519491231002X')
+  const refused = { json: { code: 500, result: '姓名与身份证号不一致' } }
+  await page.route('**/ucenter/sfrz', (route) => route.fulfill(refused), { times: 1 })
+  await tap(page, '提交')
+  await expect(page.getByText('姓名与身份证号不一致')).toBeVisible()
+  await tap(page, '提交')
+  await expect(page.getByText('保存成功')).toBeVisible()
+})
