@@ -109,6 +109,9 @@ export function clientProfile(me: Member, client: Client) {
   const own = ownProfile(me, client)
   return { ...own, nickname: client.name || own.nickname }
 }
+/** Whoever buys at a till, by that name, too. */
+export const buyerProfile = (buyer: Member) =>
+  publicProfileOf({ ...buyer, nickname: clientOf(buyer.id)?.name || buyer.nickname })
 /** Whether a search finds somebody: by that name, by their own, by their number. */
 export function isCalled(me: Member, client: Client, words: string) {
   const { nickname, username } = ownProfile(me, client)

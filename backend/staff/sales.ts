@@ -5,15 +5,7 @@ import { type Fen, fen, yuan } from '@/domain/money'
 import { isMobile } from '@/domain/person'
 import { KIND } from '@/domain/product'
 import { empty, parts } from '@/domain/record'
-import {
-  guest,
-  join,
-  type Member,
-  memberById,
-  joined as memberSince,
-  members,
-  publicProfileOf,
-} from '~/accounts/members'
+import { guest, join, type Member, memberById, joined as memberSince, members } from '~/accounts/members'
 import { cartOf, check, putInCart, takeOut } from '~/checkout/cart'
 import { checkLines, chosenCoupon, once, save } from '~/checkout/checkout'
 import { choice, preview } from '~/checkout/preview'
@@ -31,6 +23,7 @@ import { place } from '~/orders/placing'
 import { keptAt } from '~/orders/stock'
 import { usable } from '~/promotions/coupons'
 import { perMember } from '~/rows'
+import { buyerProfile } from './customers'
 import { actAs, type Role, shelfOf, shelvesOf, storeOf } from './roles'
 
 // ---- the customer
@@ -71,7 +64,7 @@ function customerFor(me: Member, uid: string) {
 /** What is known of a sale before anything is taken off. */
 function offerTo(me: Member, customer: Member): typeof counterOffer {
   const { id, rating_cn, integral, money } = customer
-  const user = { id, ...publicProfileOf(customer), rating_cn, created_time: memberSince(customer), integral, money }
+  const user = { id, ...buyerProfile(customer), rating_cn, created_time: memberSince(customer), integral, money }
   const none = yuan(0)
   return {
     user: id ? { ...user, red_num: usable(customer).length } : null,
