@@ -3,7 +3,7 @@ import { loading, toast } from '@/common/popups/toasts'
 import { media } from '@/platform/media'
 
 const nameOf = (path: string) => path.replace(/[?#].*/, '').replace(/.*\//, '')
-const fetched = (path: string) => fetch(getImgUrl(path)).catch(() => undefined)
+const fileAt = (path: string) => fetch(getImgUrl(path)).catch(() => undefined)
 
 /** Answers what the user can do when it has failed. */
 async function save(path: string, reply?: Response) {
@@ -18,7 +18,7 @@ export async function savePictures(paths: readonly string[]) {
   await loading('下载中', async (say) => {
     for (const [i, path] of paths.entries()) {
       say(`下载中 ${i + 1}/${paths.length}`)
-      const failed = await save(path, await fetched(path))
+      const failed = await save(path, await fileAt(path))
       if (!failed) continue
       missing++
       why = failed
@@ -29,7 +29,7 @@ export async function savePictures(paths: readonly string[]) {
 
 export async function saveFilm(path: string) {
   const fault = await loading('下载中', async () => {
-    const reply = await fetched(path)
+    const reply = await fileAt(path)
     if (!reply) return '下载失败'
     if (!reply.ok) return '资源格式错误，请联系管理员'
     const failed = await save(path, reply)
