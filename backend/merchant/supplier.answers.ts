@@ -120,7 +120,12 @@ export default answers(own, {
   sendMail: (form, { me }) => ship(me, form),
   sendServe: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
   getSupplierConfirmReceipt: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
-  getSupplierConfirmReceive: ({ id, rider_code }, { me }) => move(ownOrder(me, id), '已完成', me, rider_code),
+  getSupplierConfirmReceive({ id, rider_code }, { me }) {
+    const order = ownOrder(me, id)
+    // told once more at the door, as the reply was lost
+    if (rider_code && order.status === '已完成' && order.codes.rider_code === rider_code) return
+    move(order, '已完成', me, rider_code)
+  },
 
   getOrderReturn: (form, { me }) => ({ data: returnsFor(me, form) }),
   getSupplierApplication: ({ id }, { me }) => returnAsMerchant(me, id),
