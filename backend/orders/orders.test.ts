@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { getDelivery } from '@/api/delivery'
 import { getOrder } from '@/api/order'
 import { getProduct } from '@/api/product'
+import { getSupplier } from '@/api/supplier'
 import { userAddress } from '@/api/user'
 import type { Fen } from '@/domain/money'
 import type { Status } from '@/domain/order'
@@ -111,6 +112,22 @@ test('a shop that nobody runs sends what was bought; while its owner is there, t
   expect([hurry(id), orders.get(id)!.status]).toEqual([false, '已支付'])
   endSessions(owner.uid)
   expect([hurry(id), orders.get(id)!.status]).toEqual([true, '已发货'])
+})
+
+test('what a shop has sent or brought is done, when it tells so once more after a lost reply', async () => {
+  const shop = join({ sid: 900 })
+  const lines = [{ types: 0, title: '茶点', price: 0 as Fen, number: 1 }]
+  const [sent, brought] = (['post', 'shop'] as const).map((way) =>
+    place({ uid: join({}).id, sid: 900, kind: 0, way, money: 0 as Fen, lines, to: { ...userAddress, name: '沈青' } }),
+  ) as [Order, Order]
+  move(brought, '已发货', shop)
+  const slip = { mail_type: '0', mail_courier: '圆舟速运', mail_courier_en: 'YZ', mail_oid: 'YZ1', deliver_number: 1 }
+  pickUp(shop)
+  for (const tell of [
+    () => getSupplier.sendMail({ id: sent.id, ...slip }),
+    () => getSupplier.getSupplierConfirmReceive({ id: brought.id, rider_code: brought.codes.rider_code }),
+  ])
+    expect([await tell(), await tell()]).toMatchObject([{ code: 200 }, { code: 200 }])
 })
 
 test('who has begun to work here themselves is played no longer, also in what was taken before', () => {

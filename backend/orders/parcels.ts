@@ -89,7 +89,8 @@ export function ship(me: Member, form: Sent<Shipped & { id: string; mail_type: s
   if (order.way !== 'post' || familyOf(order.kind) !== 'goods') refuse('该订单无需物流发货')
   if (mail_type === '0') need(form, { mail_courier: '物流公司', mail_oid: '物流单号' })
   else if (mail_type !== '1') refuse('请选择发货方式')
-  move(order, '已发货', me)
   const slip = mail_type === '1' ? slipOf(order.oid) : { mail_courier, mail_oid }
+  if (order.status === '已发货' && order.more.mail_oid === slip.mail_oid) return // told once more, as the reply was lost
+  move(order, '已发货', me)
   Object.assign(order.more, { mail_type, kdn_order_code: mail_type === '1' ? slip.mail_oid : '', ...slip })
 }
