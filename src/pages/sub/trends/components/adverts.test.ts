@@ -1,7 +1,8 @@
-import { expect, test } from 'vitest'
-import { trendsAdver } from '@/api/trends'
+import { expect, test, vi } from 'vitest'
+import { ref } from 'vue'
+import { getTrends, trendsAdver } from '@/api/trends'
 import { empty } from '@/domain/record'
-import { advertAfter, wantsMore } from './adverts'
+import { advertAfter, useAdverts, wantsMore } from './adverts'
 
 const adverts = [1, 2, 3].map((id) => ({ ...empty(trendsAdver), id }))
 /** "ppp1ppp2p": posts, and the adverts between them. */
@@ -23,3 +24,15 @@ test.each([
   ['one place alone', 3, 3, 0, false],
   ['none wanted', 50, 0, 0, false],
 ])('more are asked for: %s', (_, rows, every, held, expected) => expect(wantsMore(rows, every, held)).toBe(expected))
+
+test('adverts stay with their posts when others have written above them', async () => {
+  vi.spyOn(getTrends.getTrendsAdver, 'quietly').mockResolvedValue({ code: 200, result: { number: 2, ads: adverts } })
+  const rows = ref([5, 4, 3, 2, 1].map((id) => ({ id })))
+  const advertAt = useAdverts(() => rows.value)
+  const seen = () => rows.value.map(({ id }, i) => `${id}${advertAt(i) ? '+' : ''}`).join(' ')
+  await vi.waitFor(() => expect(seen()).toBe('5 4+ 3 2+ 1'))
+  rows.value = [{ id: 6 }, ...rows.value]
+  expect(seen()).toBe('6 5 4+ 3 2+ 1')
+  rows.value = [9, 8, 7].map((id) => ({ id })) // of another category
+  expect(seen()).toBe('9 8+ 7')
+})
