@@ -79,6 +79,7 @@ export function useOrdering(plan: () => Ordering) {
       refused,
       async next(made) {
         if (await goOn(made)) words = ''
+        else if (left) sayWhere()
       },
     }
   })
