@@ -34,6 +34,17 @@ function ownOrder(me: Member, id: string) {
   const order = orderOf(me, id, 'shop')
   return order.way === 'post' && familyOf(order.kind) === 'goods' ? refuse('请填写物流信息') : order
 }
+/** Sets out with it, or says that it is ready. Told once more, as the reply was lost, that is done already. */
+function setOut(me: Member, id: string) {
+  const order = ownOrder(me, id)
+  if (order.status !== '已发货') move(order, '已发货', me)
+}
+/** The same at the door, for the code of its buyer; a counter, which asks for none, hands nothing out twice. */
+function handOver(me: Member, id: string, code: string) {
+  const order = ownOrder(me, id)
+  const isDone = order.status === '已完成' && code && order.codes.rider_code === code
+  if (!isDone) move(order, '已完成', me, code)
+}
 
 /** Answered with the groups that they come from. */
 const { getSupplierDetails, getDataList, ...own } = getSupplier
@@ -118,14 +129,9 @@ export default answers(own, {
   getSupplierOrderDetails: ({ id }, { me }) => look([recordOf(orderOf(me, id, 'shop'), me)])[0]!,
   getMailCompany: () => couriers,
   sendMail: (form, { me }) => ship(me, form),
-  sendServe: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
-  getSupplierConfirmReceipt: ({ id }, { me }) => move(ownOrder(me, id), '已发货', me),
-  getSupplierConfirmReceive({ id, rider_code }, { me }) {
-    const order = ownOrder(me, id)
-    // told once more at the door, as the reply was lost
-    if (rider_code && order.status === '已完成' && order.codes.rider_code === rider_code) return
-    move(order, '已完成', me, rider_code)
-  },
+  sendServe: ({ id }, { me }) => setOut(me, id),
+  getSupplierConfirmReceipt: ({ id }, { me }) => setOut(me, id),
+  getSupplierConfirmReceive: ({ id, rider_code }, { me }) => handOver(me, id, rider_code),
 
   getOrderReturn: (form, { me }) => ({ data: returnsFor(me, form) }),
   getSupplierApplication: ({ id }, { me }) => returnAsMerchant(me, id),

@@ -120,11 +120,11 @@ test('what a shop has sent or brought is done, when it tells so once more after 
   const [sent, brought] = (['post', 'shop'] as const).map((way) =>
     place({ uid: join({}).id, sid: 900, kind: 0, way, money: 0 as Fen, lines, to: { ...userAddress, name: '沈青' } }),
   ) as [Order, Order]
-  move(brought, '已发货', shop)
   const slip = { mail_type: '0', mail_courier: '圆舟速运', mail_courier_en: 'YZ', mail_oid: 'YZ1', deliver_number: 1 }
   pickUp(shop)
   for (const tell of [
     () => getSupplier.sendMail({ id: sent.id, ...slip }),
+    () => getSupplier.getSupplierConfirmReceipt({ id: brought.id }),
     () => getSupplier.getSupplierConfirmReceive({ id: brought.id, rider_code: brought.codes.rider_code }),
   ])
     expect([await tell(), await tell()]).toMatchObject([{ code: 200 }, { code: 200 }])
