@@ -32,7 +32,7 @@ export function agree(id: Id, said: Yuan, less?: Fen, since?: number): () => Pro
     if (!code || balance === undefined) sayOffline()
     if (code !== 200 || balance === undefined) return undefined
     if (Number(result.is_pay) < 0) return void toast(result.info) // paid or cancelled on another phone
-    if (part && part.since > since!) return undefined // the next one is due at once; the cashier says so
+    if (part?.since && part.since > since!) return undefined // the next one is due at once; the cashier says so
     const due = fen(result.money)
     const sum = due + balance
     // dearer as a whole, or else beside what comes from the balance
