@@ -6,6 +6,7 @@ export const SAID = {
   outOfReach: '当前地址不支持服务',
   wrongPassword: '密码错误',
   offShelf: '商品已下架',
+  gone: '内容不存在或已删除',
   collected: '收藏成功',
   followed: '关注成功',
   isMerchant: '已经是供应商无需再审核',

@@ -9,6 +9,9 @@ vi.mock('@/common/session/session', async () => {
   return { checkisLogin: () => store.isLogin }
 })
 
+const lookAgain = vi.hoisted(() => vi.fn())
+vi.mock(import('@/engine'), async (original) => ({ ...(await original()), top: () => ({ lookAgain }) as never }))
+
 /** A server that answers when it is told to. */
 function server() {
   const asked: boolean[] = []
@@ -17,7 +20,7 @@ function server() {
     asked.push(on)
     return new Promise<Reply<string>>((answer) => answers.push(answer))
   }
-  const say = async (code: 200 | 500, result = '') => {
+  const say = async (code: 200 | 500 | 602, result = '') => {
     answers.shift()?.({ code, result })
     await new Promise((next) => setTimeout(next))
   }
@@ -47,14 +50,19 @@ test.each([
   expect([row, asked.length, message.value]).toEqual([then, 1, { title: said }])
 })
 
-test('what the server refuses turns back to just what it was', async () => {
+test.each([
+  ['what the server refuses turns back to just what it was, and the page looks again', 500, 1],
+  ['so it does where the session has ended, and the page stays as it is', 602, 0],
+] as const)('%s', async (_, code, looks) => {
+  lookAgain.mockClear()
   const { send, say } = server()
   const row = post(2) // they follow each other
   const tapped = heart(row, send)
   expect(row).toEqual(post(0, 2))
-  await say(500)
+  await say(code)
   await tapped
   expect(row).toEqual(post(2))
+  expect(lookAgain).toHaveBeenCalledTimes(looks)
 })
 
 test('many taps ask one thing at a time, and only what is left to say', async () => {

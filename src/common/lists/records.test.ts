@@ -29,6 +29,17 @@ test('a record is empty until it has loaded, can be tried again, and outlives a 
   expect([detail.state, detail.record.title]).toEqual(['ready', '雨天的院子'])
 })
 
+test.each([
+  ['is busy', { code: 500, result: '系统繁忙' }, 'ready'],
+  ['says that there is no such thing any more', { code: 500, result: '内容不存在或已删除' }, 'failed'],
+] as const)('what has loaded, when the server %s', async (_, reply, state) => {
+  const load = vi.fn(async (): Promise<Reply<typeof news>> => reply).mockResolvedValueOnce(told('旧书架'))
+  const detail = recordOf(load)
+  await vi.waitFor(() => expect(detail.state).toBe('ready'))
+  await detail.reload()
+  expect(detail.state).toBe(state)
+})
+
 test('a late reply of an earlier reload is dropped', async () => {
   const answers: ((reply: Reply<typeof news>) => void)[] = []
   const detail = recordOf(() => new Promise<Reply<typeof news>>((answer) => answers.push(answer)))
